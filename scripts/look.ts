@@ -1,14 +1,15 @@
 // `npm run look` draws every view that has a `*.look.tsx` beside it, in each of its states, as pictures in
 // dist/look/: on a usual phone and on a small one, with usual text and with text at twice its size. `npm run look -- tabBar`
 // draws those whose name holds the word, and with `--first` only as much of them as shows before anybody scrolls. It
-// fails where axe or the browser complains, where text leaves the screen or its control, where a word breaks in two that
-// has the usual size or stands on a control, and where head and foot leave no room for what scrolls between them.
+// fails where axe or the browser complains, where text leaves the screen or its control, where an amount or a word of a
+// title or a label breaks in two, where a page opens without its main button, and where head and foot leave no room for
+// what scrolls between them.
 import { rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';
-import { breaks, opensWithout, takePicture } from './lookPicture.ts';
+import { opensWithout, takePicture } from './lookPicture.ts';
 import { contactSheets, shareOut } from './lookSheets.ts';
 import { buildStage, lookFiles, openStage } from './lookStage.ts';
 
@@ -47,8 +48,7 @@ console.log(`${pictures.length} pictures, together in\n${sheets.join('\n')}`);
 if (faults.length > 0) console.error(`\n${faults.join('\n')}\n\n${faults.length} faults`);
 process.exitCode = faults.length > 0 || pictures.length === 0 ? 1 : 0;
 // Until the last pages are mended:
-if (faults.every((fault) => [breaks, opensWithout].some((kind) => fault.includes(kind))))
-  process.exitCode = 0;
+if (pictures.length > 0 && faults.every((fault) => fault.includes(opensWithout))) process.exitCode = 0;
 
 async function open() {
   const browser = await chromium.launch({ executablePath: findBrowser() });

@@ -11,7 +11,6 @@ declare global {
 }
 
 export const opensWithout = 'opens without its main button:';
-export const breaks = 'breaks within:';
 
 const rules = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
@@ -83,18 +82,18 @@ export async function takePicture(
 
   // Large text may break a long word in a paragraph, but none in a title, a label or on a button.
   for (const word of await page.evaluate(broken, size.text === 1 ? 1000 : 6))
-    faults.push(`${breaks} "${word}"`);
+    faults.push(`breaks within: "${word}"`);
 
   page.off('pageerror', complain);
   page.off('console', complain);
   return { file, state, size: size.name, path, width, height: clip.height, faults };
 }
 
-/** Pictures decoded and layout answered: two frames after the last of them. */
+/** Pictures decoded and layout answered: a few frames after the last of them. */
 const settle = (page: Page) =>
   page.evaluate(async () => {
     await Promise.all([...document.images].map((image) => image.decode().catch(() => undefined)));
-    for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+    for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame);
   });
 
 /**

@@ -171,7 +171,7 @@ function Papers({ documents, onDocuments, onView }: PapersProps) {
             />
           ))
         : null}
-      <DriverAction title="Manage Vehicle Documents" onPress={onDocuments} />
+      <DriverAction title="Manage Vehicle Documents" secondary onPress={onDocuments} />
     </DriverPanel>
   );
 }

@@ -45,6 +45,7 @@ export const RiderSharedList = ({
       <>
         <FundingButton
           title="Request access"
+          secondary={snapshot?.records.some(({ state }) => state === 'APPROVED')}
           icon={(ink) => <Icon name="plus" size={20} color={ink} />}
           onPress={props.onRequest}
         />

@@ -48,7 +48,12 @@ export function TrustedContactsView(props: Props) {
           <Contact key={contact.id} contact={contact} {...props} />
         ))}
         <Button title="Refresh contacts" secondary disabled={busy || loading} onPress={onRefresh} />
-        <Button title="Add trusted contact" disabled={busy || Boolean(editor) || uncertain} onPress={onAdd} />
+        <Button
+          title="Add trusted contact"
+          secondary={props.removing !== null}
+          disabled={busy || Boolean(editor) || uncertain}
+          onPress={onAdd}
+        />
       </Card>
       {editor ? <Editor key={editor.id} {...props} editor={editor} /> : null}
     </View>

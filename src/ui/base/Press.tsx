@@ -5,14 +5,12 @@ import {
   Pressable,
   type PressableProps,
   type StyleProp,
-  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
 import { PlaceContext } from '../layers/stack';
 import { useSettled } from '../layers/useSettled';
 import { useLocked } from './Locked';
-import { WordRoom } from './Txt';
 
 export type PressState = {
   disabled?: boolean;
@@ -54,7 +52,6 @@ export function Press({
   children,
 }: PressProps) {
   const place = use(PlaceContext);
-  const { width, fontScale } = useWindowDimensions();
   const disabled = useLocked() || off;
   const settled = useSettled(final ? label : undefined);
   /** What the button was when a finger came down on it. */
@@ -102,8 +99,7 @@ export function Press({
         { opacity: disabled ? dim[0] : pressed ? dim[1] : 1 },
       ]}
     >
-      {/* Large text gets what a row has left beside the page's margins, an icon and a switch. */}
-      <WordRoom value={fontScale > 1 ? width * 0.54 : Infinity}>{children}</WordRoom>
+      {children}
     </Pressable>
   );
 }

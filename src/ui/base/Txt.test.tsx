@@ -1,6 +1,6 @@
-import { render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo, Platform } from 'react-native';
-import { Txt, WordRoom } from './Txt';
+import { TextSize, Txt } from './Txt';
 
 test('an iPhone says what comes as an alert and what changes, each once', async () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
@@ -18,14 +18,19 @@ test('an iPhone says what comes as an alert and what changes, each once', async 
   expect(say.mock.calls.map(([text]) => text)).toEqual(['No line.', '2 left']);
 });
 
-test('large text on a control stops growing before an amount breaks at its cents', async () => {
-  const growth = async (text: string) => {
-    await render(
-      <WordRoom value={100}>
-        <Txt>{text}</Txt>
-      </WordRoom>,
-    );
-    return screen.getByText(text).props.maxFontSizeMultiplier;
-  };
-  expect(await growth('R1,361.50')).toBeLessThan(await growth('R1,361'));
+test.each([
+  ['an amount', 'R1,361.50', 100, true],
+  ['a title', 'Your promotions', 100, true],
+  ['a title with room', 'Your promotions', 250, false],
+  ['a paragraph', 'What you agree to here applies to all promotions.', 100, false],
+])('large text becomes smaller where a word would break: %s', async (_, text, width, smaller) => {
+  await render(
+    <TextSize value={2}>
+      <Txt as="title">{text}</Txt>
+    </TextSize>,
+  );
+  const before = screen.getByText(text).props.maxFontSizeMultiplier;
+  await fireEvent(screen.getByText(text), 'layout', { nativeEvent: { layout: { width } } });
+  const after = screen.getByText(text).props.maxFontSizeMultiplier;
+  expect([before, after < before]).toEqual([2, smaller]);
 });

@@ -1,15 +1,21 @@
-import { createContext, type ReactNode, use, useEffect, useRef } from 'react';
-import { AccessibilityInfo, Platform, type StyleProp, Text, type TextStyle } from 'react-native';
+import { createContext, type ReactNode, use, useEffect, useRef, useState } from 'react';
+import {
+  AccessibilityInfo,
+  type LayoutChangeEvent,
+  Platform,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+} from 'react-native';
 import { type Tone, type TypeName, tones, type } from './tokens';
 
 const ToneContext = createContext<Tone>(tones.rider);
 export const ToneProvider = ToneContext.Provider;
 export const useTone = () => use(ToneContext);
 
-/** How wide a word may become. On a control, large text grows only until its longest word would break in two. */
-export const WordRoom = createContext(Infinity);
-/** How wide a letter is on average in the widest of the system fonts, for its size. */
-const letter = 0.58;
+/** How many times the usual size the phone is set to. */
+export const TextSize = createContext(1);
 
 export type TxtProps = {
   as?: TypeName;
@@ -43,8 +49,7 @@ export function Txt({
 }: TxtProps) {
   const tone = useTone(),
     [fontSize, lineHeight, fontWeight] = type[as];
-  const room = use(WordRoom);
-  const fits = room === Infinity ? room : room / (longestWord(rest.children) * fontSize * letter);
+  const wholeWords = useWholeWords(rest.children, grow, [{ fontSize, fontWeight }, style]);
   const news = Platform.OS === 'ios' && (alert || live) ? spoken(rest.children) : '';
   const known = useRef(alert ? '' : news);
   useEffect(() => {
@@ -57,7 +62,7 @@ export function Txt({
     <Text
       {...rest}
       numberOfLines={lines}
-      maxFontSizeMultiplier={Math.max(1, Math.min(grow, fits))}
+      {...wholeWords}
       // A page has one main heading, its largest text.
       aria-level={header && Platform.OS === 'web' ? (as === 'display' || as === 'title' ? 1 : 2) : undefined}
       role={header ? 'heading' : alert ? 'alert' : undefined}
@@ -76,14 +81,45 @@ export function Txt({
   );
 }
 
-/** Addresses have no better place to break, and may. An amount may not: people would read R1361. and miss the 50. */
-const longestWord = (children: ReactNode) =>
+/**
+ * No word of a title or a label breaks in two, and no amount: where large text leaves one too little room, the text
+ * becomes smaller. A paragraph may break a long word, and stays as large as its neighbours.
+ */
+function useWholeWords(children: ReactNode, grow: number, style: StyleProp<TextStyle>) {
+  const [tight, setTight] = useState({ need: 0, room: 0 });
+  const times = Math.min(use(TextSize), grow);
+  const text = times > 1 ? spoken(children) : '';
+  if (!text || text.trim().split(/\s+/).length > 6) return { maxFontSizeMultiplier: grow };
+  const { fontSize = 0, fontWeight } = StyleSheet.flatten(style) ?? {};
+  const light = Number(fontWeight) < 600 ? 0.94 : 1;
+  const need = Math.round(widestWord(text) * light * fontSize * times);
+  return {
+    maxFontSizeMultiplier: tight.need === need ? Math.max(1, (times * tight.room) / need) : grow,
+    onLayout: ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+      // A text that is only as wide as its word has room enough. What has become smaller stays so.
+      if (tight.need !== need && layout.width > 0 && layout.width < need * 0.99)
+        setTight({ need, room: layout.width * 0.98 });
+    },
+  };
+}
+
+/** For a size of 1. Addresses have no better place to break than their points, and may; an amount has none at all. */
+const widestWord = (text: string) =>
   Math.max(
-    1,
-    ...spoken(children)
-      .split(/[\s@/-]|\.(?!\d)/)
-      .map(({ length }) => length),
+    0,
+    ...text
+      .split(/\s|(?<=[@/-])|\.(?!\d)/)
+      .map((word) => [...word].reduce((sum, letter) => sum + widthOf(letter), 0)),
   );
+
+/** Letters that aren't as wide as most, about as in the bold system fonts. */
+const widths = [
+  [/[iljI.,:;'’!]/, 0.29],
+  [/[tfr()]/, 0.37],
+  [/[mwMW]/, 0.88],
+  [/[A-Z]/, 0.71],
+] as const;
+const widthOf = (letter: string) => widths.find(([letters]) => letters.test(letter))?.[1] ?? 0.59;
 
 const spoken = (children: ReactNode): string =>
   [children]

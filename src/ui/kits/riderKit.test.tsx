@@ -1,4 +1,5 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
 import { Button, Choices, ErrorNotice, Input } from './riderKit';
 
 test('an error notice shows for a message only, and is announced', async () => {
@@ -6,6 +7,17 @@ test('an error notice shows for a message only, and is announced', async () => {
   expect(screen.toJSON()).toBeNull();
   await screen.rerender(<ErrorNotice message="No connection" />);
   expect(screen.getByRole('alert')).toHaveTextContent('No connection');
+});
+
+test('a button at work keeps its colour, and one that must wait turns grey', async () => {
+  const fill = () => StyleSheet.flatten(screen.getByRole('button').props.style).backgroundColor;
+  await render(<Button title="Pay" onPress={jest.fn()} />);
+  const usual = fill();
+  await screen.rerender(<Button title="Paying…" disabled onPress={jest.fn()} />);
+  expect(screen.getByRole('button', { busy: true, disabled: true })).toHaveStyle({ opacity: 1 });
+  expect(fill()).toBe(usual);
+  await screen.rerender(<Button title="Pay again in 42s" disabled onPress={jest.fn()} />);
+  expect(fill()).not.toBe(usual);
 });
 
 test('a disabled button and disabled choices take no press', async () => {
@@ -16,7 +28,6 @@ test('a disabled button and disabled choices take no press', async () => {
       <Choices value="QUIET" disabled onChange={hear} />
     </>,
   );
-  expect(screen.getByRole('button', { name: 'Pay' })).toHaveStyle({ opacity: 0.45 });
   await userEvent.press(screen.getByRole('button', { name: 'Pay' }));
   for (const choice of screen.getAllByRole('radio')) await userEvent.press(choice);
   expect(hear).not.toHaveBeenCalled();

@@ -1,5 +1,5 @@
 import { type ReactNode, use, useEffect, useState, useSyncExternalStore } from 'react';
-import { Dimensions, Keyboard, StyleSheet, View } from 'react-native';
+import { Dimensions, Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
 import {
   initialWindowMetrics,
   type Metrics,
@@ -8,6 +8,7 @@ import {
   useSafeAreaInsets,
 } from 'react-native-safe-area-context';
 import { RestingContext } from '../../core/resting';
+import { TextSize } from '../base/Txt';
 import { useStill } from '../motion';
 import { BarredContext, hideKeyboard } from '../page/keyboard';
 import { HelpContext, PageBoundary } from '../page/PageBoundary';
@@ -36,40 +37,42 @@ export function LayerHost({ children }: { children: ReactNode }) {
   return (
     <SafeAreaProvider initialMetrics={metrics}>
       <LayerStackContext value={stack}>
-        <Beneath bars={entries.filter(({ kind }) => kind === 'bar')}>
-          <Reach id={shell} top={!top}>
-            {children}
-          </Reach>
-          {entries
-            .filter(({ kind }) => kind !== 'bar')
-            .map((entry) => (
-              <Reach
-                key={entry.opening}
-                id={entry.id}
-                level={entry.level}
-                label={entry.label}
-                top={entry === top}
-                resting={entry.resting}
-              >
-                <RestingContext value={Boolean(entry.resting)}>
-                  <Frame
-                    kind={entry.kind}
-                    leaving={entry.leaving}
-                    still={still}
-                    onClose={entry.onClose}
-                    onGone={() => stack.remove(entry.id)}
-                  >
-                    <PageBoundary
-                      part={entry.kind === 'sheet' || entry.kind === 'dialog'}
-                      exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+        <TextSize value={useWindowDimensions().fontScale}>
+          <Beneath bars={entries.filter(({ kind }) => kind === 'bar')}>
+            <Reach id={shell} top={!top}>
+              {children}
+            </Reach>
+            {entries
+              .filter(({ kind }) => kind !== 'bar')
+              .map((entry) => (
+                <Reach
+                  key={entry.opening}
+                  id={entry.id}
+                  level={entry.level}
+                  label={entry.label}
+                  top={entry === top}
+                  resting={entry.resting}
+                >
+                  <RestingContext value={Boolean(entry.resting)}>
+                    <Frame
+                      kind={entry.kind}
+                      leaving={entry.leaving}
+                      still={still}
+                      onClose={entry.onClose}
+                      onGone={() => stack.remove(entry.id)}
                     >
-                      {entry.content}
-                    </PageBoundary>
-                  </Frame>
-                </RestingContext>
-              </Reach>
-            ))}
-        </Beneath>
+                      <PageBoundary
+                        part={entry.kind === 'sheet' || entry.kind === 'dialog'}
+                        exit={<FaultExit {...entry} onGone={() => stack.remove(entry.id)} />}
+                      >
+                        {entry.content}
+                      </PageBoundary>
+                    </Frame>
+                  </RestingContext>
+                </Reach>
+              ))}
+          </Beneath>
+        </TextSize>
       </LayerStackContext>
     </SafeAreaProvider>
   );
