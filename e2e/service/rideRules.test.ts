@@ -66,17 +66,39 @@ test('the nearest driver is asked first, then the next, and nobody twice', () =>
   expect(job.job_status).toBe('NO_DRIVER_FOUND');
 });
 
-test('a rider who sent a wrong car away isn’t given the same driver again', () => {
-  const [rider, wrong, other] = [person('RIDER', 'wrong'), driverAt('wrong', 1), driverAt('wrong', 3)];
-  const job = order(rider);
-  for (const _ of ['taken', 'on the way', 'at the door']) goOn(job);
-  expect(job).toMatchObject({ job_status: 'DRIVER_ARRIVED', driver_user_id: wrong.id });
-  reportMismatch(job);
-  order(rider);
-  expect(offered(wrong, other)).toEqual([0, 1]);
-  order(person('RIDER', 'wrong'));
-  expect(offered(wrong, other)).toEqual([1, 1]);
-});
+const partings: [string, Job['job_status'], (job: Job, rider: User, driver: User) => unknown][] = [
+  ['sent a wrong car away', 'DRIVER_ARRIVED', reportMismatch],
+  [
+    'cancelled in fear',
+    'DRIVER_EN_ROUTE',
+    (job, rider) => cancelByRider(rider, job, { ...cancelling(job), reason_code: 'SAFETY_CONCERN' }),
+  ],
+  [
+    'was given up by a driver in fear',
+    'DRIVER_ARRIVED',
+    (job, rider, driver) => {
+      release(driver, job, { reason_code: 'RIDER_SAFETY_CONCERN' });
+      cancelByRider(rider, job, cancelling(job));
+    },
+  ],
+  [
+    'got out in fear',
+    'IN_PROGRESS',
+    (job) => endEarly(job, previewEnding(job, { reason_code: 'SAFETY_CONCERN' }).id),
+  ],
+];
+for (const [parting, status, part] of partings)
+  test(`a rider who ${parting} isn’t given the same driver again`, () => {
+    const [rider, feared, other] = [person('RIDER', parting), driverAt(parting, 1), driverAt(parting, 3)];
+    const job = order(rider);
+    while (job.job_status !== status) goOn(job);
+    expect(job.driver_user_id).toBe(feared.id);
+    part(job, rider, feared);
+    order(rider);
+    expect(offered(feared, other)).toEqual([0, 1]);
+    order(person('RIDER', parting));
+    expect(offered(feared, other)).toEqual([1, 1]);
+  });
 
 test('who comes second changes nothing, and neither does an answer that got lost', () => {
   const [first, second] = [driverAt('races', 1), driverAt('races', 2)];

@@ -33,7 +33,6 @@ export function driversFor(
   pickup: Place,
   wanted: Wanted & Ending,
 ): User[] {
-  const reported = reportedBy(rider?.id);
   const from = toSpot(pickup);
   const away = (driver: User) => distance(from, toSpot(fixOf(driver) ?? pickup));
   return [...users.values()]
@@ -42,7 +41,7 @@ export function driversFor(
         driver.role === 'DRIVER' &&
         !driver.local &&
         (driver.area ?? null) === (rider?.area ?? null) &&
-        !reported.has(driver.id) &&
+        !areApart(rider?.id, driver.id) &&
         !obstacle(driver, pickup, wanted),
     )
     .map((driver) => ({ driver, metres: away(driver) }))
@@ -50,19 +49,15 @@ export function driversFor(
     .map(({ driver }) => driver);
 }
 
-/** Who came to this rider as somebody else or in another car: they may still wait at the door as the next ride is ordered. */
-export const reportedBy = (rider: string | undefined): ReadonlySet<string | null> =>
-  new Set(
-    jobs
-      .values()
-      .filter(
-        (job) =>
-          job.rider_user_id === rider &&
-          job.dispatch_pause_reason === 'RIDER_SAFETY_MISMATCH' &&
-          now() - Date.parse(job.cancelled_at ?? '') < 24 * 3_600_000,
-      )
-      .map((job) => job.driver_user_id),
-  );
+/** Until when two people who parted in fear don't meet again. They may still be in one street as the next ride is ordered. */
+const apart = table<number>('kept apart');
+const pairOf = (rider: string | undefined, driver: string | null) => `${rider} ${driver}`;
+export const areApart = (rider: string | undefined, driver: string) =>
+  (apart.get(pairOf(rider, driver)) ?? 0) > now();
+
+export function keepApart({ rider_user_id, driver_user_id }: Job) {
+  apart.set(pairOf(rider_user_id, driver_user_id), now() + 24 * 3_600_000);
+}
 
 /** Why a driver isn't asked for such a ride, in words; null for those who are. */
 export const obstacle = (driver: User, pickup: Place, wanted: Wanted & Ending): string | null =>

@@ -18,7 +18,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { keepParcel } from '../courier/deliveries.ts';
 import { type Job, type Role, type User, users } from '../world.ts';
-import { search, unassigned } from './dispatch.ts';
+import { keepApart, search, unassigned } from './dispatch.ts';
 import { fixOf, startBreak, startBreakAfter } from './duty.ts';
 import { agreedTransport, driverShare, finalFare } from './fares.ts';
 import { may, take, takeOnce } from './machine.ts';
@@ -70,6 +70,9 @@ const EndingReason = object({
 const reviewed = ['VEHICLE_ISSUE', 'DRIVER_EMERGENCY', 'SAFETY_CONCERN'];
 
 type Preview = ReturnType<typeof previewEnding>;
+
+/** These two don't meet again for now, whichever of them was afraid. */
+const unsafe = ['SAFETY_CONCERN', 'RIDER_SAFETY_CONCERN'];
 
 /** The latest of each ride. */
 export const previews = table<Preview>('ending previews');
@@ -168,6 +171,7 @@ export function endEarly(job: Job, previewId: unknown): Job {
     if (!holds || preview.agreed_total_cents !== job.quoted_total_cents)
       throw new Refusal(409, 'ENDING_PREVIEW_STALE');
     endings.set(job.id, preview);
+    if (unsafe.includes(preview.reason_code)) keepApart(job);
     return {
       ...(preview.disposition === 'CALCULATED' && preview.fare),
       ending_disposition: preview.disposition,
@@ -190,4 +194,5 @@ function readReason<const Schema extends GenericSchema<unknown, { reason_code: s
 
 function keepReason(by: User, job: Job, { reason_code, reason }: { reason_code: string; reason: string }) {
   reasons.of(job.id, () => []).push({ by: by.id, reason_code, reason });
+  if (unsafe.includes(reason_code)) keepApart(job);
 }

@@ -7,6 +7,7 @@ import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { keepParcel } from '../courier/deliveries.ts';
 import { isActive, type Job, users } from '../world.ts';
+import { keepApart } from './dispatch.ts';
 import { startBreakAfter } from './duty.ts';
 import { cancelled } from './ending.ts';
 import { may, note, takeOnce } from './machine.ts';
@@ -34,6 +35,7 @@ export function reportMismatch(job: Job) {
     if (!may(job, 'issuePin')) throw new Refusal(409, 'JOB_NOT_IN_PROGRESS');
     keepParcel(job);
     takeOnce(job, 'cancel', () => ({ ...cancelled(0), dispatch_pause_reason: 'RIDER_SAFETY_MISMATCH' }));
+    keepApart(job);
     check.mismatch_case = { reference: `VS-${100_000 + randomInt(900_000)}` };
     startBreakAfter(job);
   }

@@ -2,7 +2,7 @@ import { button, called, hurry } from '../../console.ts';
 import { type Html, html } from '../../core/html.ts';
 import { route } from '../../core/router.ts';
 import { cardRideOf } from '../../money/cardRide.ts';
-import { askedNow, obstacle, reportedBy, wasAsked } from '../../trip/dispatch.ts';
+import { areApart, askedNow, obstacle, wasAsked } from '../../trip/dispatch.ts';
 import { comesByItself, sendFor } from '../../trip/locals.ts';
 import { jobOf } from '../../trip/rides.ts';
 import { waitsForTime } from '../../trip/schedule.ts';
@@ -62,7 +62,7 @@ const driversNear = (rider: User | undefined) =>
 const reason = (driver: User, job: Job) =>
   wasAsked(job, driver.id)
     ? 'has let it pass'
-    : reportedBy(job.rider_user_id).has(driver.id)
-      ? 'was the wrong driver, or came in the wrong car, for this rider today'
+    : areApart(job.rider_user_id, driver.id)
+      ? 'is kept apart from this rider for a day, since one of them felt unsafe'
       : (obstacle(driver, { lat: job.pickup_lat, lng: job.pickup_lng }, job) ??
         'is being asked by somebody else');
