@@ -1,6 +1,7 @@
 import { AppState } from 'react-native';
 import { type AuthEntry, restoreAuthEntry } from '../auth/rider/riderEntry';
 import { appApi, appRole } from '../core/build';
+import { forgetAnswer } from '../device/pushRegistration';
 import { dutyCalls } from '../driver/duty/dutyCalls';
 import { endInstallation, isNewInstallation } from '../platform/installation';
 import { recallRide } from './keptRide';
@@ -67,7 +68,7 @@ type Found = {
 async function read(): Promise<Found> {
   // An iPhone keeps the secure store of an app that is deleted. Whoever installs it anew may be somebody else.
   if (isNewInstallation()) {
-    await Promise.all([appApi.clear(), forgetLastPerson(appRole)]);
+    await Promise.all([appApi.clear(), forgetLastPerson(appRole), forgetAnswer()]);
     await endInstallation().catch(() => undefined);
   }
   const [passed] = await Promise.all([passedCheck(appRole), appApi.restore()]);

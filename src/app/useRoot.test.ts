@@ -23,7 +23,11 @@ jest.mock('../core/build', () => ({
   },
 }));
 jest.mock('../device/driverBackground', () => ({ stopDriverBackground: async () => {} }));
-jest.mock('../device/pushRegistration', () => ({ unregisterNotifications: async () => {} }));
+const mockForgetAnswer = jest.fn(async () => undefined);
+jest.mock('../device/pushRegistration', () => ({
+  unregisterNotifications: async () => {},
+  forgetAnswer: () => mockForgetAnswer(),
+}));
 
 const jobs = 'GET /v1/driver/jobs';
 const duty = (is_online: boolean) => ({ runtime: { is_online }, duty: {} });
@@ -65,6 +69,7 @@ test('what an earlier installation left behind signs nobody in, and tells nobody
     await unmount();
   }
   expect((await start({})).root().state).toMatchObject({ ready: true, verified: true });
+  expect(mockForgetAnswer).toHaveBeenCalledTimes(2);
 });
 
 test('a start in the background that failed keeps no driver out who opens the app later', async () => {

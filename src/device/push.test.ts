@@ -7,6 +7,7 @@ import { listenForNotifications } from './listenForNotifications';
 import { forgetNotices, noticeArrived, noticeTapped, showsBanner } from './noticeMemory';
 import {
   askForAlerts,
+  forgetAnswer,
   enableNotifications,
   notificationStatus,
   registerSavedNotifications,
@@ -154,6 +155,11 @@ test.each([
   signIn('d2');
   await askForAlerts();
   expect(mockPhone.asked).toBe(1);
+  // The app is deleted and installed again, which takes the phone's permission away.
+  await forgetAnswer();
+  mockPhone.permission = 'denied';
+  await askForAlerts().catch(() => undefined);
+  expect(mockPhone.asked).toBe(2);
 });
 
 test('whoever signs in again after a session that ended by itself is registered at once', async () => {

@@ -128,6 +128,8 @@ function tokenInTime(projectId: string): Promise<string> {
 
 /** Whoever uses the phone: it is the phone that is asked. */
 const askedKey = `vuro.${appRole}.push.asked.v1`;
+/** With a deleted app, the phone forgets what it was answered. */
+export const forgetAnswer = () => writeLocalValue(askedKey, null);
 
 export async function enableNotifications(): Promise<void> {
   const act = beginAct(appApi);
