@@ -169,26 +169,39 @@ test('of two people who register one address, whoever reads its e-mails gets the
   expect(await signIn('her next')).toContain('access_token');
 });
 
+const registerIn = {
+  RIDER: (email: string, password: string) =>
+    call('POST /v1/auth/rider/register', {
+      json: {
+        ...{ email, password, full_name: 'Thandi Mokoena', declared_gender: 'FEMALE' },
+        mobile_number: `+2773${randomInt(1e6, 1e7)}`,
+      },
+    }),
+  DRIVER: (email: string, password: string) =>
+    call('POST /v1/auth/driver/register', {
+      json: {
+        ...{ email, password, confirm_password: password, selfie_content_type: 'image/png' },
+        ...{ first_name: 'Sipho', middle_names: null, last_name: 'Dlamini', display_name: 'Sipho' },
+        ...{ date_of_birth: '1990-03-12', mobile_number: '+27821234567' },
+        primary_operating_city_code: 'DURBAN',
+      },
+    }),
+};
+
+test('who registered in both apps before they confirmed is signed in to the app that they confirm in', async () => {
+  for (const app of ['rider', 'driver'] as const) {
+    const email = `${randomUUID()}@vuro.test`;
+    for (const role of ['RIDER', 'DRIVER'] as const) await registerIn[role](email, 'their own');
+    const verified = await call('POST /v1/auth/email/verify', {
+      json: { email, code: mailsTo(email)[0]?.code, app },
+    });
+    const role = app === 'rider' ? 'RIDER' : 'DRIVER';
+    expect(verified).toMatchObject({ status: 200, answer: { user: { id: userByEmail(email, role)?.id } } });
+  }
+});
+
 test('whoever registers an address in the other app takes nobody’s account away', async () => {
   const password = 'their own';
-  const register = {
-    RIDER: (email: string, password: string) =>
-      call('POST /v1/auth/rider/register', {
-        json: {
-          ...{ email, password, full_name: 'Thandi Mokoena', declared_gender: 'FEMALE' },
-          mobile_number: `+2773${randomInt(1e6, 1e7)}`,
-        },
-      }),
-    DRIVER: (email: string, password: string) =>
-      call('POST /v1/auth/driver/register', {
-        json: {
-          ...{ email, password, confirm_password: password, selfie_content_type: 'image/png' },
-          ...{ first_name: 'Sipho', middle_names: null, last_name: 'Dlamini', display_name: 'Sipho' },
-          ...{ date_of_birth: '1990-03-12', mobile_number: '+27821234567' },
-          primary_operating_city_code: 'DURBAN',
-        },
-      }),
-  };
   const signIn = { RIDER: 'POST /v1/auth/login', DRIVER: 'POST /v1/auth/driver/login/start' };
   for (const [own, other] of [
     ['DRIVER', 'RIDER'],
@@ -198,8 +211,8 @@ test('whoever registers an address in the other app takes nobody’s account awa
       const email = `${randomUUID()}@vuro.test`;
       const code = () => mailsTo(email)[0]?.code;
       const registrations = [
-        () => register[own](email, password),
-        () => register[other](email, 'a stranger’s'),
+        () => registerIn[own](email, password),
+        () => registerIn[other](email, 'a stranger’s'),
       ];
       for (const send of strangerIsLast ? registrations : registrations.reverse())
         expect((await send()).status).toBe(200);

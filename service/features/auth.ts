@@ -52,11 +52,11 @@ export const routes = [
     const email = read(fields.email, json.email, 'INVALID_EMAIL_ADDRESS');
     useCode(`verify ${email}`, json.code);
     const accounts = accountsOf(email);
-    const latest = accounts.at(-1);
-    if (!latest) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
-    if (!latest.password) throw new Refusal(409, 'PASSWORD_RESET_REQUIRED');
+    const asked = accounts.find(({ role }) => role.toLowerCase() === json.app) ?? accounts.at(-1);
+    if (!asked) throw new Refusal(400, 'EMAIL_CODE_INVALID_OR_EXPIRED');
+    if (!asked.password) throw new Refusal(409, 'PASSWORD_RESET_REQUIRED');
     accounts.forEach(confirmEmail);
-    return openSession(latest);
+    return openSession(asked);
   }),
 
   // Whether the address is known, the answer doesn't tell.

@@ -1,6 +1,7 @@
 import { steadyNow } from '../platform/steadyClock';
 import { ApiError, hasStatus, unclearAnswer } from './apiError';
 import { reportDriverNetwork } from './connection';
+import type { Role } from './buildConfig';
 import { freeze } from './freeze';
 import { createQueue } from './queue';
 import { learnServiceTime, serviceNow } from './serviceTime';
@@ -324,8 +325,9 @@ export class ApiClient {
     );
   }
 
-  async verifyRiderEmail(email: string, code: string): Promise<void> {
-    await this.signIn('/v1/auth/email/verify', { email: email.trim(), code }, (answer) =>
+  /** One code confirms the address for both apps; the session is for the account of the app that asks. */
+  async verifyRiderEmail(email: string, code: string, app: Role = 'rider'): Promise<void> {
+    await this.signIn('/v1/auth/email/verify', { email: email.trim(), code, app }, (answer) =>
       names(answer, email),
     );
   }

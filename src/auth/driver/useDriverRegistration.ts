@@ -208,7 +208,7 @@ export function useDriverRegistration({
 
   const verifyEmail = () =>
     run('Verifying…', async () => {
-      await api.verifyRiderEmail(email, code);
+      await api.verifyRiderEmail(email, code, 'driver');
       const act = beginAct(api);
       // The driver is signed in and this screen is gone: what there is to say from here on lies above the new page.
       await forgetOthersReferral(email);
