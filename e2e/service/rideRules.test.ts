@@ -480,7 +480,10 @@ test('rider and driver read the same messages, each once, until the ride starts'
   const unread = () => [rider, driver].map((user) => unreadBy(job, user));
   expect(unread()).toEqual([20, 40]);
   expect(texts(read(rider))).toEqual(said.slice(10));
-  read(driver, 'before=11');
+  // These answers may have been lost. What a phone goes on from has arrived.
+  expect(unread()).toEqual([20, 40]);
+  read(rider, 'after=60');
+  read(driver, 'after=10');
   expect(unread()).toEqual([0, 34]);
   expect(read(driver)).toMatchObject({ more: true, direction: 'older', viewer_role: 'driver' });
   expect(texts(read(driver, 'before=11'))).toEqual(said.slice(0, 10));

@@ -51,7 +51,8 @@ export function messagesOf(job: Job, user: User, query: URLSearchParams) {
   const found = all.filter(({ sequence }) => (after ? sequence > after : sequence < before));
   const page = after ? found.slice(0, mostAtOnce) : found.slice(-mostAtOnce);
   const about = sides(job, user);
-  seen.set(readerOf(job, user), Math.max(lastSeen(job, user), page.at(-1)?.sequence ?? 0));
+  // An answer may get lost. What a phone asks to go on from has arrived there.
+  if (after) seen.set(readerOf(job, user), Math.max(lastSeen(job, user), after));
   return {
     ...about,
     messages: page.map((each) => shown(each, user)),

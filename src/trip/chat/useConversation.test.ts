@@ -21,6 +21,8 @@ const uuid = (at: number) => `0a1b2c3d-0000-4000-8000-${String(at).padStart(12, 
 function backend() {
   const stored: Stored[] = [];
   const posts: Sent[] = [];
+  /** Up to which message each of them has told that they have it. */
+  const seen = { rider: 0, driver: 0 };
   const line = { fate: (_method: string, _role: Sides['role']): Fate => undefined };
   const answer = (role: Sides['role'], path: string, method: string, body?: Sent) => {
     const tell = ({ from, ...message }: Stored) => ({
@@ -40,6 +42,7 @@ function backend() {
       return { ...about, message: tell(message) };
     }
     const after = Number(path.split('?after=')[1] ?? 0);
+    seen[role] = Math.max(seen[role], after);
     const messages = stored.slice(after).map(tell);
     return { ...about, messages, more: false, direction: after ? 'newer' : 'older' };
   };
@@ -54,16 +57,17 @@ function backend() {
       return said;
     };
     const sides = { jobId: 'j1', driverId: 'd1', role };
+    const api = { request } as never;
     const chat = openConversation();
-    const { result } = await renderHook(() => useConversation({ request } as never, sides, chat));
+    const { result, unmount } = await renderHook(() => useConversation(api, sides, chat));
     const now = () => result.current;
     const write = async (text: string) => {
       await act(async () => now().onDraft(text));
       await act(async () => now().onSend());
     };
-    return { now, write, texts: () => now().history.map(({ body }) => body) };
+    return { now, write, close: unmount, texts: () => now().history.map(({ body }) => body) };
   };
-  return { stored, posts, line, open };
+  return { stored, posts, seen, line, open };
 }
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
@@ -92,6 +96,17 @@ test.each([2, 3, 1000])(
     expect(driver.texts()).toEqual(said);
   },
 );
+
+test('what a chat has just shown counts as read once it closes', async () => {
+  const { seen, open } = backend();
+  const driver = await open('driver');
+  await driver.write('At the blue gate');
+  const rider = await open('rider');
+  expect(rider.texts()).toEqual(['At the blue gate']);
+  expect(seen.rider).toBe(0);
+  await rider.close();
+  expect(seen.rider).toBe(1);
+});
 
 test('a text that didn’t arrive stays, and goes out again as the same message', async () => {
   const { posts, stored, line, open } = backend();

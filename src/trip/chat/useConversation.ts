@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
 import { keepEqual } from '../../core/keepEqual';
@@ -40,6 +40,14 @@ export function useConversation(
     },
     path,
     4000,
+  );
+  // Each read tells the service what the one before has brought. Nobody else tells it of the last.
+  useEffect(
+    () => () => {
+      const { cursor } = chat.get();
+      if (cursor) api.request(`${path}?after=${cursor}`).catch(() => undefined);
+    },
+    [api, path, chat],
   );
   const live = !useStaleTrip(poll);
   const hasRead = poll.data !== undefined;
