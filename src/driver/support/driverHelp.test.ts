@@ -107,6 +107,19 @@ test('what was not confirmed stays written, and is sent again as the same case u
   expect(ids[2]).not.toBe(ids[0]);
 });
 
+test('a safety concern that may not have arrived says that it waits for its driver', async () => {
+  const { desk, answers } = setUp('Safety Concern', { [`POST ${safety}`]: 503 });
+  await desk.submit();
+  expect(desk.get()).toMatchObject({
+    error: expect.stringMatching(/submit it again\.$/),
+    confirming: true,
+    description: 'Lost',
+  });
+  answers[`POST ${safety}`] = { case: { id: 's1' } };
+  await desk.submit();
+  expect(desk.get()).toMatchObject({ page: 'created', error: '' });
+});
+
 test('a reply goes to the case for which it was written', async () => {
   const conversation = (id: string) => ({ case: { id, status: 'OPEN' }, messages: [] });
   let open: (answer: object) => void = () => undefined;

@@ -189,7 +189,9 @@ export function createDriverHelp(
       if (!category || !confirming) return;
       await write(
         () => file(category),
-        'Could not confirm the request. Check My Support Cases before attempting to send again.',
+        isSafety(category)
+          ? 'Your safety concern could not be confirmed as sent. It doesn’t go out again by itself: submit it again.'
+          : 'Could not confirm the request. Check My Support Cases before attempting to send again.',
       );
     },
 
