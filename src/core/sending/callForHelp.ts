@@ -25,15 +25,20 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
   const tries = createNewest();
   let shows = false;
   let closedAt = 0;
-  /** Of the call that has not arrived yet. */
+  /** Of the call that has not arrived yet. Whoever sends it again after it was given up sends the same one. */
   let open: string | null = null;
+  /** One try follows the other, until the call arrives or is given up. */
+  let goesOn = false;
   let begunAt = 0;
   let triedAt = 0;
   /** The next try, while none is under way. */
   let again: ReturnType<typeof setTimeout> | undefined;
 
   /** Whether somebody still waits for the call to arrive. A phone that slept for hours may wake before any try. */
-  const isMeant = () => open !== null && (shows || Date.now() - closedAt < longest);
+  function isMeant() {
+    goesOn &&= shows || Date.now() - closedAt < longest;
+    return goesOn;
+  }
 
   async function deliver(id: string) {
     const still = tries.begin();
@@ -46,18 +51,21 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
     if (what) {
       stop();
       await arrived(what);
-    } else if (still() && failed()) {
+    } else if (still()) {
+      goesOn = failed();
+      if (!goesOn) return;
       again = setTimeout(async () => {
-        if (!isMeant()) return stop();
+        if (!isMeant()) return;
         await prepare?.();
         if (still()) void deliver(id);
       }, pause);
     }
   }
 
-  /** Gives up the call: its answer changes nothing any more, and no further try follows. */
+  /** Forgets the call: its answer changes nothing any more, and no further try follows. */
   function stop() {
     open = null;
+    goesOn = false;
     tries.drop();
     clearTimeout(again);
   }
@@ -68,13 +76,13 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
     /** Sends the open call at once, or else begins one. Ends with this try. */
     begin() {
       open ??= randomUUID();
+      goesOn = true;
       begunAt = Date.now();
       return deliver(open);
     },
-    /** Its page opens. Says whether a call is still on its way; one that was given up is forgotten. */
+    /** Its page opens. Says whether a call is still on its way. */
     show(): boolean {
-      const goesOn = isMeant();
-      if (!goesOn) stop();
+      isMeant();
       shows = true;
       return goesOn;
     },
@@ -88,8 +96,7 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
      */
     goOn({ leaving = false } = {}) {
       const due = leaving ? 0 : again ? pause : patience(begunAt);
-      if (!open || (leaving && !again) || Date.now() - triedAt < due) return;
-      if (!isMeant()) return stop();
+      if (!open || !isMeant() || (leaving && !again) || Date.now() - triedAt < due) return;
       void deliver(open);
       // So that the try after this one knows the latest, too.
       void prepare?.();

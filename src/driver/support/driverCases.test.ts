@@ -1,3 +1,4 @@
+import type { Answer } from '../../core/apiClient';
 import { fakeBackend } from '../../core/fakeBackend';
 import { createDriverCases } from './driverCases';
 
@@ -89,6 +90,119 @@ test('a call for help goes out by itself until it has arrived, also behind its c
   await desk.send();
   expect(desk.get()).toMatchObject({ failed: 'send', goesOn: false });
   expect(jest.getTimerCount()).toBe(0);
+  jest.useRealTimers();
+});
+
+test('a call for help goes on until it has arrived, whatever its driver writes and opens after it', async () => {
+  jest.useFakeTimers();
+  const arrived: string[] = [];
+  let line: 'bad' | 'good' = 'bad';
+  const { api } = fakeBackend({
+    [`GET ${cases}/1`]: conversation('1'),
+    [`POST ${cases}`]: (sent) => {
+      const { body } = sent as { body: string };
+      if (line === 'bad' && body === 'He has a gun') throw new Error('no line');
+      arrived.push(body);
+      return { case: about('1') };
+    },
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  desk.help.begin();
+  desk.write('He has a gun');
+  await desk.send();
+  desk.write('We are on the N1 north');
+  await desk.send();
+  expect(arrived).toEqual(['We are on the N1 north']);
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: true, draft: 'He has a gun' });
+  desk.startNew();
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: true });
+  line = 'good';
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(arrived).toEqual(['We are on the N1 north', 'He has a gun']);
+  expect(desk.get()).toMatchObject({ failed: null, draft: '' });
+
+  line = 'bad';
+  desk.startNew();
+  desk.write('He has a gun');
+  await desk.send();
+  desk.stop();
+  line = 'good';
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(arrived).toHaveLength(2);
+  jest.useRealTimers();
+});
+
+test('a reply that has arrived isn’t sent again, though its answer was lost and the service knows no ids', async () => {
+  jest.useFakeTimers();
+  const said = ['Hurry'];
+  let tries = 0;
+  const { api } = fakeBackend({
+    [`GET ${cases}/1`]: () => ({
+      ...conversation('1'),
+      messages: said.map((body, at) => ({ id: `${at}`, author_role: 'DRIVER', body })),
+    }),
+    [`POST ${cases}/1/messages`]: (sent) => {
+      // The first try gets lost on its way, the second on its way back.
+      tries += 1;
+      if (tries > 1) said.push((sent as { body: string }).body);
+      throw new Error('no line');
+    },
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  desk.help.begin();
+  await desk.show('1');
+  desk.write('Hurry');
+  await desk.send();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(said).toEqual(['Hurry', 'Hurry']);
+  expect(desk.get()).toMatchObject({ failed: null, draft: '' });
+  jest.useRealTimers();
+});
+
+test('a call for help that was given up is still the same one for whoever sends it again', async () => {
+  jest.useFakeTimers();
+  const ids: string[] = [];
+  const { api } = fakeBackend({
+    [`POST ${cases}`]: (sent) => {
+      ids.push((sent as { request_id: string }).request_id);
+      throw new Error('no line');
+    },
+  });
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
+  desk.help.begin();
+  desk.write('He follows me');
+  await desk.send();
+  desk.help.end();
+  await jest.advanceTimersByTimeAsync(900_000);
+  const tries = ids.length;
+  desk.help.begin();
+  desk.enter(desk.get().draft);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: false, draft: 'He follows me' });
+  expect(ids).toHaveLength(tries);
+  await desk.send();
+  expect(ids).toHaveLength(tries + 1);
+  expect(new Set(ids).size).toBe(1);
+  desk.stop();
+  jest.useRealTimers();
+});
+
+test('over a slow line, only a message that goes out again by itself is given up early', async () => {
+  jest.useFakeTimers();
+  const request = (_path: string, _method?: string, _body?: unknown, { timeout = 20_000 } = {}) =>
+    new Promise<Answer>((resolve, reject) => {
+      setTimeout(() => resolve({ case: about('1') }), 15_000);
+      setTimeout(reject, timeout);
+    });
+  for (const helps of [false, true]) {
+    const desk = createDriverCases({ request }, { topic: 'DRIVER_RATINGS' });
+    if (helps) desk.help.begin();
+    desk.write('Why?');
+    void desk.send();
+    await jest.advanceTimersByTimeAsync(15_000);
+    expect(desk.get()).toMatchObject({ failed: helps ? 'send' : null, sending: false });
+    desk.stop();
+  }
   jest.useRealTimers();
 });
 
