@@ -1,7 +1,7 @@
 import { steadyNow } from '../platform/steadyClock';
 import { ApiError, hasStatus, unclearAnswer } from './apiError';
-import { reportDriverNetwork } from './connection';
 import type { Role } from './buildConfig';
+import { reportDriverNetwork } from './connection';
 import { freeze } from './freeze';
 import { createQueue } from './queue';
 import { learnServiceTime, serviceNow } from './serviceTime';

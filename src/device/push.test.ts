@@ -7,8 +7,8 @@ import { listenForNotifications } from './listenForNotifications';
 import { forgetNotices, noticeArrived, noticeTapped, showsBanner } from './noticeMemory';
 import {
   askForAlerts,
-  forgetAnswer,
   enableNotifications,
+  forgetAnswer,
   notificationStatus,
   registerSavedNotifications,
   sendNotificationTest,
