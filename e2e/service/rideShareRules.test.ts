@@ -29,7 +29,7 @@ import { drivenTogether } from '../../service/trip/rides.ts';
 import { vehicleOf } from '../../service/trip/vehicles.ts';
 import { type Job, jobs, type User } from '../../service/world.ts';
 import { ask } from './parcelCourse.ts';
-import { cancelling, driverAt, order, person, refusal, twice, wait, way } from './rideCourse.ts';
+import { cancelling, driverAt, goOn, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 import { faultsOfMoney } from './rideMoney.ts';
 
 const share = (rider: User, more: object = {}) =>
@@ -123,6 +123,17 @@ test('a shared ride from the search for others to its locked fares', () => {
   expect(drivenTogether(endedTrips(driver))).toBe(180);
   expect(isFree(driver)).toBe(true);
   expect(order(riders[0]).job_status).toBe('SEARCHING');
+});
+
+test('no driver is asked for a shared ride with somebody who has just fled from them', () => {
+  const [feared, other] = [driverAt('fled', 1), driverAt('fled', 3)];
+  const riders = [person('RIDER', 'fled'), person('RIDER', 'fled')] as const;
+  const job = order(riders[1]);
+  while (job.job_status !== 'DRIVER_EN_ROUTE') goOn(job);
+  cancelByRider(riders[1], job, { ...cancelling(job), reason_code: 'SAFETY_CONCERN' });
+  for (const rider of riders) share(rider);
+  wait(5);
+  expect([feared, other].map((driver) => shareOffersOf(driver).length)).toEqual([0, 1]);
 });
 
 test('a driver who is asked on a shared ride whether all is well is asked about that ride', () => {

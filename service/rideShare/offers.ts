@@ -4,7 +4,7 @@ import { Refusal } from '../core/refusal.ts';
 import { route } from '../map/route.ts';
 import { pushOffer } from '../pushes.ts';
 import { tellRider } from '../riderNews.ts';
-import { driversFor } from '../trip/dispatch.ts';
+import { areApart, driversFor } from '../trip/dispatch.ts';
 import { fixOf, isFree } from '../trip/duty.ts';
 import { suits } from '../trip/vehicles.ts';
 import { type User, users } from '../world.ts';
@@ -33,7 +33,9 @@ function driversOf(group: Group): User[] {
   const end = group.stops.at(-1);
   if (!first) return [];
   return driversFor(rider, pickup, { ...first, dropoff_lat: end?.lat, dropoff_lng: end?.lng }).filter(
-    (driver) => others.every((wanted) => suits(driver, wanted)),
+    (driver) =>
+      others.every((wanted) => suits(driver, wanted)) &&
+      !members.some(({ rider_user_id }) => areApart(rider_user_id, driver.id)),
   );
 }
 
