@@ -104,7 +104,10 @@ export const routes = [
 type CaseCall = Pick<SignedInCall, 'user' | 'json'> & { params: { id: string } };
 function reply({ user, params, json }: CaseCall, path: string, kind: Kind) {
   const about = ownCase(user, params.id, kind);
-  requested(user, `${path} ${about.id}`, json, () => addReply(about, read(Reply, json, refused).body));
+  const add = () => addReply(about, read(Reply, json, refused).body);
+  // A message to the safety team counts also without an id of its own; with one it is kept once.
+  if (kind === 'SAFETY_CASE' && json.request_id === undefined) add();
+  else requested(user, `${path} ${about.id}`, json, add);
   return {};
 }
 
