@@ -87,6 +87,7 @@ export function CardPayment({
       {isUnsettled(operation) ? (
         <Button
           title={checking ? 'Checking…' : 'Check same Paystack operation'}
+          secondary
           disabled={checking || loading}
           onPress={onCheck}
         />

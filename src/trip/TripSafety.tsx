@@ -55,6 +55,7 @@ export const SafetyPage = ({ busy, error, shared, onCall, onShare, onClose }: Pa
       <Button
         title={busy ? 'Finding your location…' : 'Share current location'}
         label="Share current location"
+        secondary
         busy={busy}
         disabled={busy}
         onPress={onShare}

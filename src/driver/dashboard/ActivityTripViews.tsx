@@ -113,7 +113,7 @@ export function ActivityTip({ earnings, onBack }: TipProps) {
         Test payments and direct cash tips are not included in posted earnings. A credited amount does not
         mean a bank payout is complete.
       </Txt>
-      <DriverAction title="Back to breakdown" onPress={onBack} />
+      <DriverAction secondary title="Back to breakdown" onPress={onBack} />
     </>
   );
 }

@@ -86,7 +86,7 @@ export function ComplimentList({ summary, period, onPeriod, onOpen, onRating, on
           title="Your first compliment is on its way"
           description="When passengers send compliments after a trip, they will appear here."
         />
-        <DriverAction title="Back to home" onPress={onHome} />
+        <DriverAction secondary title="Back to home" onPress={onHome} />
         <DriverPanel>
           <Txt center>Compliments do not change your driver rating.</Txt>
         </DriverPanel>

@@ -15,14 +15,16 @@ type Props = {
   tab?: Tab;
   onBack: () => void;
   onTab: (tab: Tab) => void;
+  footer?: ReactNode;
   children: ReactNode;
 };
 
 /** A page opened from the driver's home. It takes the home's place, so that offers, check-ins and help lie above it. */
-export const DashboardFrame = ({ header, tab = 'home', onTab, children, ...bar }: Props) => (
+export const DashboardFrame = ({ header, tab = 'home', onTab, footer, children, ...bar }: Props) => (
   <ToneProvider value={tones.driver}>
     <FootedPage
       fill={shared.page}
+      footer={footer}
       top={
         <>
           {header}

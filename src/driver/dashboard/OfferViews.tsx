@@ -13,6 +13,7 @@ import {
   DriverSegment,
   VURO_BLUE,
 } from '../../ui/kits/driverKit';
+import { Foot } from '../../ui/page/Foot';
 import { TextLink } from '../../ui/TextLink';
 import { whenText } from './dashboardFormats';
 import { industryIcon, matchesOffer, type PartnerOffer } from './partnerOffers';
@@ -146,7 +147,9 @@ export function OfferPage({ offer, claimed, onPlace, onList, ...act }: OfferProp
       {available || claimed ? null : (
         <Txt alert>{offer.unavailable_reason || 'This offer is not available right now.'}</Txt>
       )}
-      <MainAction {...{ offer, claimed, available }} {...act} />
+      <Foot>
+        <MainAction {...{ offer, claimed, available }} {...act} />
+      </Foot>
       <DriverAction secondary title="Back to offers" onPress={onList} />
     </>
   );
@@ -203,7 +206,7 @@ export const VoucherPage = ({ offer, code, onPlace, onCopy, onList }: VoucherPro
       Issued means the voucher was created, not redeemed. The partner applies the discount.
     </Txt>
     <DriverAction secondary title="Copy voucher code" disabled={!code} onPress={onCopy} />
-    <DriverAction title="Back to offers" onPress={onList} />
+    <DriverAction secondary title="Back to offers" onPress={onList} />
   </>
 );
 

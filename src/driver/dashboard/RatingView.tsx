@@ -187,7 +187,7 @@ export const AboutRating = (frame: Frame) => (
       <Txt as="value">New driver?</Txt>
       <Txt>Your rating appears after your first rated trip.</Txt>
     </DriverPanel>
-    <DriverAction title="Got it" onPress={frame.onBack} />
+    <DriverAction secondary title="Got it" onPress={frame.onBack} />
   </DashboardFrame>
 );
 

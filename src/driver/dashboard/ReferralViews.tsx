@@ -4,6 +4,7 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { centsText } from '../../ui/formats/money';
 import { DriverAction, DriverEmpty, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
+import { Foot } from '../../ui/page/Foot';
 import { TextLink } from '../../ui/TextLink';
 import { statusText, whenText } from './dashboardFormats';
 import {
@@ -46,6 +47,7 @@ export function ReferralHome({ data, busy, tracked, onInvite, onPage, onOpen, ..
           Existing referrals keep their original campaign terms.
         </Txt>
         <DriverAction
+          secondary
           title={more.loading ? 'Refreshing…' : 'Refresh'}
           disabled={more.loading}
           onPress={more.onRefresh}
@@ -78,11 +80,13 @@ export function ReferralHome({ data, busy, tracked, onInvite, onPage, onOpen, ..
       <DriverPanel>
         <DriverRow last icon="document" label="Campaign terms" onPress={() => onPage('terms')} />
       </DriverPanel>
-      <DriverAction
-        title={busy ? 'Preparing your code…' : 'Invite a driver'}
-        disabled={busy}
-        onPress={onInvite}
-      />
+      <Foot>
+        <DriverAction
+          title={busy ? 'Preparing your code…' : 'Invite a driver'}
+          disabled={busy}
+          onPress={onInvite}
+        />
+      </Foot>
       <TextLink title="Track referrals" onPress={() => onPage('history')} />
       {tracked ? (
         <DriverPanel>
@@ -149,7 +153,7 @@ export const ReferralList = ({ data, onOpen, onBack }: ListProps) => (
         new invitations.
       </Txt>
     </View>
-    <DriverAction title="Back to referral bonuses" onPress={onBack} />
+    <DriverAction secondary title="Back to referral bonuses" onPress={onBack} />
   </>
 );
 
@@ -161,7 +165,7 @@ export const CampaignTerms = ({ campaign, onBack }: TermsProps) => (
       <Txt>{campaign?.terms || 'No active campaign terms available.'}</Txt>
       {campaign?.ends_at ? <Txt muted>{`Ends ${whenText(campaign.ends_at)}`}</Txt> : null}
     </DriverPanel>
-    <DriverAction title="Back to referrals" onPress={onBack} />
+    <DriverAction secondary title="Back to referrals" onPress={onBack} />
   </>
 );
 
@@ -193,7 +197,9 @@ export const InvitePage = ({ campaign, code, onShare, onCopy }: InviteProps) => 
     </DriverPanel>
     {code ? (
       <>
-        <DriverAction icon="share" title="Share invite" onPress={() => onShare(code)} />
+        <Foot>
+          <DriverAction icon="share" title="Share invite" onPress={() => onShare(code)} />
+        </Foot>
         <DriverAction secondary icon="document" title="Copy code" onPress={() => onCopy(code)} />
       </>
     ) : null}

@@ -6,6 +6,7 @@ import { validMapPoint } from '../../maps/mapPoint';
 import { openDirections } from '../../platform/links';
 import { Txt } from '../../ui/base/Txt';
 import { DriverAction, DriverEmpty, DriverPanel, DriverRow, DriverSegment } from '../../ui/kits/driverKit';
+import { Foot } from '../../ui/page/Foot';
 import { TextLink } from '../../ui/TextLink';
 import { TripPlacesMap } from '../earnings/TripPlacesMap';
 import { whenText } from './dashboardFormats';
@@ -111,7 +112,7 @@ export function ScheduledList({ tab, onTab, onOpen, ...lists }: ListProps) {
             label={ride.vehicle_tier_code || 'Ride category unavailable'}
             value={ride.payment_method || 'Payment unavailable'}
           />
-          <DriverAction title="View ride" onPress={() => onOpen(ride.id)} />
+          <DriverAction secondary title="View ride" onPress={() => onOpen(ride.id)} />
         </DriverPanel>
       ))}
       {lists[tab].length === 0 ? (
@@ -157,7 +158,9 @@ export function ScheduledRide({ ride, onNavigate, onOpen, onHelp }: RideProps) {
         <DriverRow last label="Payment" value={ride.payment_method || 'Not available'} />
       </DriverPanel>
       {near && validMapPoint(pickup) ? (
-        <DriverAction icon="navigation" title="Navigate to pickup" onPress={onNavigate} />
+        <Foot>
+          <DriverAction icon="navigation" title="Navigate to pickup" onPress={onNavigate} />
+        </Foot>
       ) : (
         <DriverAction disabled title="Navigation opens closer to pickup" onPress={onNavigate} />
       )}

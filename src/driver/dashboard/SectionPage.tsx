@@ -24,8 +24,8 @@ export type SectionProps = {
   onHelp: (topic: string, jobId: string) => void;
 };
 
-type Props = Omit<ComponentProps<typeof DashboardFrame>, 'children'> & {
-  /** Why the last thing that the driver did here failed. */
+type Props = Omit<ComponentProps<typeof DashboardFrame>, 'children' | 'footer'> & {
+  /** Why the last thing that the driver did here failed. Stands above the page's button. */
   error?: string;
   /** What the page reads. Absent on a page that only shows what the driver chose on the one before. */
   section?: { data: unknown; loading: boolean };
@@ -50,8 +50,7 @@ export function SectionPage({
   const refresh = () => void onRefresh?.();
   const missing = section && !section.data;
   return (
-    <DashboardFrame {...frame}>
-      <Notice mood="bad" text={error} />
+    <DashboardFrame {...frame} footer={error ? <Notice mood="bad" text={error} /> : null}>
       {above}
       {!missing ? (
         children

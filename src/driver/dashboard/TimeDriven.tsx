@@ -118,7 +118,7 @@ export function TimeView({ time, period, allowance, onPage, onHome }: ViewProps)
         <DriverRow icon="chartBars" label="View daily history" onPress={() => onPage('daily')} />
         <DriverRow last icon="document" label="How driving time works" onPress={() => onPage('terms')} />
       </DriverPanel>
-      <DriverAction title="Back to home" onPress={onHome} />
+      <DriverAction secondary title="Back to home" onPress={onHome} />
     </>
   );
 }
@@ -186,7 +186,7 @@ export const DailyView = ({ daily, onBack }: DailyProps) => (
       <Txt as="value">Daily totals</Txt>
       <Txt>These show recorded driving time, not remaining allowance.</Txt>
     </DriverPanel>
-    <DriverAction title="Back to time driven" onPress={onBack} />
+    <DriverAction secondary title="Back to time driven" onPress={onBack} />
   </>
 );
 
@@ -213,7 +213,7 @@ export const HowItWorks = ({ onBack }: { onBack: () => void }) => (
         is permitted only after the backend confirms availability.
       </Txt>
     </View>
-    <DriverAction title="Back to time driven" onPress={onBack} />
+    <DriverAction secondary title="Back to time driven" onPress={onBack} />
   </>
 );
 

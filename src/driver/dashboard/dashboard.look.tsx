@@ -156,6 +156,15 @@ export default {
     'Scheduled ride',
     <ScheduledRide ride={ride} onNavigate={press} onOpen={press} onHelp={press} />,
   ),
+  'scheduled ride, soon': page(
+    'Scheduled ride',
+    <ScheduledRide
+      ride={{ ...ride, job_status: 'DRIVER_EN_ROUTE', pickup_lat: -25.7466, pickup_lng: 28.2312 }}
+      onNavigate={press}
+      onOpen={press}
+      onHelp={press}
+    />,
+  ),
   loading: page('Offers', null, { section: { data: null, loading: true } }),
   failed: page('Offers', null, { section: { data: null, loading: false }, onRefresh: press }),
   offers: page(

@@ -167,7 +167,9 @@ export function Credit({ state: { credit }, onOpenTrip }: EarningsViewProps) {
           <Txt>Already included in your trip’s total. Not added a second time.</Txt>
         </DriverPanel>
       ) : null}
-      {job_id ? <DriverAction title="View related trip" onPress={() => onOpenTrip(job_id)} /> : null}
+      {job_id ? (
+        <DriverAction secondary title="View related trip" onPress={() => onOpenTrip(job_id)} />
+      ) : null}
     </>
   );
 }

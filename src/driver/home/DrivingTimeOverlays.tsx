@@ -49,7 +49,7 @@ export function DrivingTimeAlert({ value }: Pick<Props, 'value'>) {
       </Txt>
       <Txt center>You’re approaching your driving limit. Plan your remaining trips and your break.</Txt>
       <View style={styles.buttons}>
-        <DriverAction title="Got it" onPress={value.dismiss} />
+        <DriverAction secondary title="Got it" onPress={value.dismiss} />
         <TextLink title="View driving time" onPress={value.viewDetails} />
       </View>
     </Scroll>
@@ -64,7 +64,7 @@ export function DrivingTimeDetails({ value }: Pick<Props, 'value'>) {
   return (
     <FootedPage
       top={<TopBar title="Driving time" backLabel="Back to Home" onBack={value.closeDetails} />}
-      footer={<DriverAction title="Back to Home" onPress={value.closeDetails} />}
+      footer={<DriverAction secondary title="Back to Home" onPress={value.closeDetails} />}
     >
       <Box fill={fill} style={styles.status}>
         <Icon name={reached ? 'alert' : 'clock'} size={28} color={ink} />

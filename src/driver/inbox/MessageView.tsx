@@ -6,7 +6,7 @@ import { shared, space, tones } from '../../ui/base/tokens';
 import { dateZA, timeZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel, VURO_BLUE } from '../../ui/kits/driverKit';
-import { Scroll } from '../../ui/page/Scroll';
+import { FootedScroll } from '../../ui/page/Foot';
 import { TextLink } from '../../ui/TextLink';
 import type { InboxMessage } from './inboxMessages';
 
@@ -33,8 +33,15 @@ export function MessageView({ header, message, error, loading, onRefresh, onBack
     <ToneProvider value={tones.driver}>
       <View style={styles.page}>
         {header}
-        <Scroll
-          style={styles.page}
+        <FootedScroll
+          footer={
+            action || error ? (
+              <>
+                <Notice mood="bad" text={error} />
+                {action ? <DriverAction title={action} onPress={onFollow} /> : null}
+              </>
+            ) : null
+          }
           contentContainerStyle={styles.content}
           refreshControl={<RefreshControl refreshing={loading} onRefresh={onRefresh} />}
         >
@@ -52,7 +59,6 @@ export function MessageView({ header, message, error, loading, onRefresh, onBack
             </Txt>
           </DriverPanel>
           <Txt selectable>{message.body}</Txt>
-          {action ? <DriverAction title={action} onPress={onFollow} /> : null}
           {message.kind === 'UPDATES' ? (
             <DriverPanel blue>
               <Txt>
@@ -61,8 +67,7 @@ export function MessageView({ header, message, error, loading, onRefresh, onBack
               </Txt>
             </DriverPanel>
           ) : null}
-          <Notice mood="bad" text={error} />
-        </Scroll>
+        </FootedScroll>
       </View>
     </ToneProvider>
   );

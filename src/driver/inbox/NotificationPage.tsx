@@ -6,6 +6,7 @@ import { dateZA, timeZA } from '../../ui/formats/times';
 import { Info, TitledCard } from '../../ui/kits/driverCards';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { BackLink } from '../../ui/page/BackLink';
+import { Foot } from '../../ui/page/Foot';
 import { InSight } from '../../ui/page/InSight';
 import { actionOf, type DriverNotification } from './notification';
 
@@ -26,10 +27,14 @@ export function NotificationPage({ item, error, onBack, onFollow }: Props) {
         <Txt as="title">{item.title}</Txt>
         <Txt muted>{`${dateZA(item.created_at)} · ${timeZA(item.created_at)} · Read`}</Txt>
         <Txt selectable>{item.body}</Txt>
-        {action ? <DriverAction title={action} onPress={onFollow} /> : null}
       </TitledCard>
-      <Notice mood="bad" icon="alert" text={error} />
       <Info text="Opening this message marks it as read. It does not complete or cancel the underlying task." />
+      {action ? (
+        <Foot>
+          <Notice mood="bad" icon="alert" text={error} />
+          <DriverAction title={action} onPress={onFollow} />
+        </Foot>
+      ) : null}
     </>
   );
 }

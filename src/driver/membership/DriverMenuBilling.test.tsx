@@ -4,6 +4,7 @@ import { fakeBackend } from '../../core/fakeBackend';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import { phoneDay } from '../../ui/formats/days';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { Page } from '../../ui/page/layout';
 import { DriverMenuBilling } from './DriverMenuBilling';
 
 AppState.currentState = 'active';
@@ -18,7 +19,9 @@ async function open(answers: Parameters<typeof fakeBackend>[0]) {
   });
   await render(
     <LayerHost>
-      <DriverMenuBilling api={backend.api} />
+      <Page>
+        <DriverMenuBilling api={backend.api} />
+      </Page>
     </LayerHost>,
   );
   return { ...backend, writes: () => backend.calls.filter((call) => !call.startsWith('GET')) };
@@ -148,4 +151,18 @@ test('what a driver just did on a page outlives a read that fails', async () => 
   const told = /^We couldn't load your payment model/;
   expect(screen.getByText(told, { includeHiddenElements: true })).toBeTruthy();
   expect(screen.getByLabelText('Start date')).toHaveProp('value', '2026-02-30');
+});
+
+test('nobody goes on to pay while their plan can’t be read, and they go on where they were', async () => {
+  const { answers } = await open({});
+  for (const step of ['Explore Monthly Membership', 'Choose Membership', 'Review Selection'])
+    await press(step);
+  const pay = () => screen.queryByRole('button', { name: 'Continue to Add Payment Card' });
+  expect(pay()).toBeVisible();
+  answers['GET /v1/driver/billing'] = 500;
+  await act(async () => requestScreenRefresh());
+  expect(pay()).toBeNull();
+  answers['GET /v1/driver/billing'] = { active_plan: 'COMMISSION' };
+  await act(async () => requestScreenRefresh());
+  expect(pay()).toBeVisible();
 });

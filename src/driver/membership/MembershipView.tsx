@@ -5,6 +5,8 @@ import { Switch } from '../../ui/Check';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { Pill } from '../../ui/Pill';
+import { Foot } from '../../ui/page/Foot';
+import { InSight } from '../../ui/page/InSight';
 import type { MembershipState } from './membershipState';
 import { shortDate } from './paymentWords';
 import { Confirm, Fact, Failure, IconHead, Price, Stack } from './pieces';
@@ -31,14 +33,28 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
   const [news, urgent] = notes[label] ?? [''];
   /** While the dialog is open, the error stands there. */
   const left = pending ? '' : decision.error;
+  const reactivate = (
+    <DriverAction
+      title="Reactivate Membership"
+      disabled={!state.mayReactivate}
+      onPress={() => on.onAsk('reactivate')}
+    />
+  );
   return (
     <Stack testID="driver-phase4-membership-management">
       <Txt as="heading" header>
         Membership Management
       </Txt>
-      {/* Drivers reactivate up here, and cancel at the foot. What came of it stands where they have just pressed. */}
-      <Notice mood="good" icon="check" text={ends ? '' : decision.success} />
-      <Notice mood="bad" icon="alert" text={ends ? left : ''} />
+      {/* Drivers reactivate from wherever the page is scrolled, and cancel at its end, where the outcome stands, too. */}
+      {(ends ? left : decision.success) ? (
+        <InSight>
+          <Notice
+            mood={ends ? 'bad' : 'good'}
+            icon={ends ? 'alert' : 'check'}
+            text={ends ? left : decision.success}
+          />
+        </InSight>
+      ) : null}
       {loading ? <Loading text="Loading your membership…" /> : null}
       {failed ? (
         <Failure label="Membership management actions are not yet available." onRetry={on.onRetry} />
@@ -63,11 +79,7 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
             Your membership remains active until its paid period ends. After that, your account returns to the
             commission model.
           </Txt>
-          <DriverAction
-            title="Reactivate Membership"
-            disabled={!state.mayReactivate}
-            onPress={() => on.onAsk('reactivate')}
-          />
+          {state.mayReactivate ? <Foot>{reactivate}</Foot> : reactivate}
         </DriverPanel>
       ) : null}
       {state.unsettled ? (
@@ -97,11 +109,7 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
         <Fact label="Next payment" value={state.nextPayment} />
         <Fact label="Payment method" value={state.card} />
         <Fact label="Automatic monthly billing" value={onOff(automatic, 'Unavailable')} />
-        <DriverAction
-          secondary={Boolean(ends) && state.mayReactivate}
-          title="Manage Payment Method"
-          onPress={() => on.onGo('cards')}
-        />
+        <DriverAction secondary title="Manage Payment Method" onPress={() => on.onGo('cards')} />
         {automatic === false ? (
           <>
             <Notice

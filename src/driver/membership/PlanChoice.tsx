@@ -7,6 +7,7 @@ import { Switch } from '../../ui/Check';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverPanel, VURO_BLUE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Pill } from '../../ui/Pill';
+import { Foot } from '../../ui/page/Foot';
 import type { PlanProps } from './PlanView';
 import type { DriverBilling } from './paymentRecords';
 import { activePlan, isMembership, shortDate } from './paymentWords';
@@ -96,7 +97,7 @@ const PlanCard = ({ monthly = false, current, button, ...press }: CardProps) => 
     ).map((line) => (
       <Txt key={line}>{`✓ ${line}`}</Txt>
     ))}
-    <DriverAction title={button} secondary={current} {...press} />
+    <DriverAction secondary title={button} {...press} />
   </DriverPanel>
 );
 
@@ -159,7 +160,9 @@ function Configure({ wish, onWish, onGo }: Props) {
       <Txt muted>
         Membership benefits start on your selected date only after the required payment succeeds.
       </Txt>
-      <DriverAction title="Review Selection" onPress={() => onGo('reviewMembership')} />
+      <Foot>
+        <DriverAction title="Review Selection" onPress={() => onGo('reviewMembership')} />
+      </Foot>
     </Stack>
   );
 }
@@ -184,7 +187,9 @@ const ReviewMembership = ({ wish, busy, onSave }: Props) => (
     <Notice icon="info" text="The R500 membership fee is separate from applicable trip service fees." />
     <Title text="Next Step: Payment Details" />
     <Txt muted>Add a payment card to complete your membership selection.</Txt>
-    <DriverAction title={busy ? 'Saving…' : 'Continue to Add Payment Card'} busy={busy} onPress={onSave} />
+    <Foot>
+      <DriverAction title={busy ? 'Saving…' : 'Continue to Add Payment Card'} busy={busy} onPress={onSave} />
+    </Foot>
     <Notice
       icon="info"
       text="No payment has been taken. Your membership only becomes active after the required payment succeeds and your selected start date is reached."
@@ -197,12 +202,14 @@ const ReviewCommission = ({ busy, onKeepCommission }: Props) => (
     <Title text="Review your selection" />
     <PlanCard current button="Keep Commission Plan" final onPress={onKeepCommission} />
     <Notice icon="info" text="No separate membership payment or card is required for the Commission Plan." />
-    <DriverAction
-      title={busy ? 'Confirming…' : 'Confirm Commission Plan'}
-      busy={busy}
-      final
-      onPress={onKeepCommission}
-    />
+    <Foot>
+      <DriverAction
+        title={busy ? 'Confirming…' : 'Confirm Commission Plan'}
+        busy={busy}
+        final
+        onPress={onKeepCommission}
+      />
+    </Foot>
   </Stack>
 );
 

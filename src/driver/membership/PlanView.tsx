@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { View } from 'react-native';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider } from '../../ui/base/Txt';
@@ -6,6 +6,7 @@ import { tones } from '../../ui/base/tokens';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
 import { BackLink } from '../../ui/page/BackLink';
+import { FootContext } from '../../ui/page/Foot';
 import { InSight } from '../../ui/page/InSight';
 import { PlanChoice } from './PlanChoice';
 import { PlanOverview } from './PlanOverview';
@@ -42,6 +43,7 @@ export type PlanProps = {
 export function PlanView(props: PlanProps) {
   const { step, billing, loading, billingFailed, choiceFailed, note, error, section } = props;
   const overview = step === 'overview';
+  const foot = use(FootContext);
   return (
     <ToneProvider value={tones.driver}>
       <Stack testID="vuro-driver-membership-payments">
@@ -71,13 +73,19 @@ export function PlanView(props: PlanProps) {
           </Notice>
         ) : null}
         <Notice icon="info" text={note} />
-        <Notice mood="bad" icon="alert" text={error} />
+        {error ? (
+          <InSight key={error}>
+            <Notice mood="bad" icon="alert" text={error} />
+          </InSight>
+        ) : null}
         {/* If a read fails, this is only hidden: the driver may be in the middle of adding a card. */}
         {billing ? (
           <View style={billingFailed && { display: 'none' }}>
-            {overview ? <PlanOverview {...props} billing={billing} /> : null}
-            <PlanChoice {...props} billing={billing} />
-            {section}
+            <FootContext value={billingFailed ? null : foot}>
+              {overview ? <PlanOverview {...props} billing={billing} /> : null}
+              <PlanChoice {...props} billing={billing} />
+              {section}
+            </FootContext>
           </View>
         ) : null}
         {overview && !billingFailed ? (

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { type ChecklistEntry, checklistSections } from './checklist';
 import { otherCorrections } from './corrections';
-import { ChecklistRow, InfoBox, PrimaryButton } from './kit';
+import { ChecklistRow, InfoBox, PrimaryButton, SecondaryButton } from './kit';
 import type { OnboardingState } from './onboardingState';
 import { RequestedChanges } from './RequestedChanges';
 import { noteToAnswer } from './reviewNotes';
@@ -37,7 +37,7 @@ export function ComplianceScreen({ state, onOpen, onNext, onBack }: Props) {
       error={error}
       footer={
         submitted ? (
-          <PrimaryButton title="Back to your review" onPress={onBack} />
+          <SecondaryButton title="Back to your review" onPress={onBack} />
         ) : (
           <PrimaryButton title="Next: Payout & Invoicing" onPress={next} />
         )

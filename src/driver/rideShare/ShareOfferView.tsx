@@ -3,6 +3,7 @@ import { Txt } from '../../ui/base/Txt';
 import { DriverAction } from '../../ui/kits/driverKit';
 import { Button, Card, Copy, ErrorNotice } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
+import { Foot } from '../../ui/page/Foot';
 import { Page } from '../../ui/page/layout';
 import { TopBar } from '../../ui/page/TopBar';
 import { CashFirst } from '../trip/CashFirst';
@@ -41,7 +42,6 @@ export const ShareOfferView = ({
       />
     }
   >
-    <ErrorNotice message={error} />
     <CashFirst cents={cash} />
     <Card>
       <Pill text="RIDE SHARE" />
@@ -53,18 +53,21 @@ export const ShareOfferView = ({
       </Copy>
       <Copy>{collectionInstructions('RIDE_SHARE', 'driver')}</Copy>
     </Card>
-    <Button
-      title={answering === 'accept' ? 'Accepting…' : 'Accept shared ride'}
-      disabled={disabled}
-      final
-      onPress={answer.onAccept}
-    />
-    <DriverAction
-      title={answering === 'decline' ? 'Declining…' : 'Decline'}
-      secondary
-      disabled={disabled}
-      final
-      onPress={answer.onDecline}
-    />
+    <Foot>
+      <ErrorNotice message={error} />
+      <Button
+        title={answering === 'accept' ? 'Accepting…' : 'Accept shared ride'}
+        disabled={disabled}
+        final
+        onPress={answer.onAccept}
+      />
+      <DriverAction
+        title={answering === 'decline' ? 'Declining…' : 'Decline'}
+        secondary
+        disabled={disabled}
+        final
+        onPress={answer.onDecline}
+      />
+    </Foot>
   </Page>
 );

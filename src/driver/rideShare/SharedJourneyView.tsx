@@ -18,6 +18,8 @@ import { money } from '../../ui/formats/money';
 import { TripButton } from '../../ui/kits/driverTripKit';
 import { Button, Card, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { Pill } from '../../ui/Pill';
+import { Foot } from '../../ui/page/Foot';
+import { InSight } from '../../ui/page/InSight';
 import { Page } from '../../ui/page/layout';
 import type { useSharedJourney } from './useSharedJourney';
 
@@ -33,7 +35,11 @@ export function SharedJourneyView({ ride, header, onHelp, onDone }: Props) {
   const { next_stop: next } = journey;
   return (
     <Page header={header}>
-      <ErrorNotice message={ride.error} />
+      {ride.error ? (
+        <InSight key={ride.error}>
+          <ErrorNotice message={ride.error} />
+        </InSight>
+      ) : null}
       {over ? <Ended ride={ride} onDone={onDone} /> : null}
       {next && !over ? <NextStop ride={ride} next={next} /> : null}
       {over ? null : (
@@ -64,32 +70,36 @@ function NextStop({ ride, next }: NextProps) {
   const there = next.stop_status !== 'PENDING';
   const pickup = isPickup(next);
   return (
-    <Card>
-      <Copy muted>Next stop</Copy>
-      <Txt as="title" header>
-        {next.address || 'Shared stop'}
-      </Txt>
-      <Copy>
-        {`${next.stop_sequence}. ${pickup ? 'Pickup Rider' : 'Drop off Rider'} · ${boarding(next)}`}
-      </Copy>
-      <Notice icon="info" text={noCash} />
-      {ride.navigate ? (
+    <>
+      <Card>
+        <Copy muted>Next stop</Copy>
+        <Txt as="title" header>
+          {next.address || 'Shared stop'}
+        </Txt>
+        <Copy>
+          {`${next.stop_sequence}. ${pickup ? 'Pickup Rider' : 'Drop off Rider'} · ${boarding(next)}`}
+        </Copy>
+        <Notice icon="info" text={noCash} />
+      </Card>
+      <Foot>
+        {ride.navigate ? (
+          <TripButton
+            primary={!there}
+            title="Open Maps"
+            label="Open directions in Maps"
+            icon="navigation"
+            onPress={ride.navigate}
+          />
+        ) : null}
         <TripButton
-          primary={!there}
-          title="Open Maps"
-          label="Open directions in Maps"
-          icon="navigation"
-          onPress={ride.navigate}
+          primary={there || !ride.navigate}
+          title={there ? (pickup ? 'Complete pickup' : 'Complete drop-off') : 'I’ve arrived'}
+          disabled={ride.busy}
+          final
+          onPress={ride.step}
         />
-      ) : null}
-      <TripButton
-        primary={there || !ride.navigate}
-        title={there ? (pickup ? 'Complete pickup' : 'Complete drop-off') : 'I’ve arrived'}
-        disabled={ride.busy}
-        final
-        onPress={ride.step}
-      />
-    </Card>
+      </Foot>
+    </>
   );
 }
 
@@ -144,7 +154,11 @@ function riders({ total_member_count, members }: SharedJourney): string {
 
 function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   const { journey, settlement, busy } = ride;
-  const leave = <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />;
+  const leave = (
+    <Foot>
+      <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />
+    </Foot>
+  );
   const lock = <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />;
   if (ride.broken)
     return (

@@ -24,6 +24,15 @@ export function EmergencyMain(props: Props) {
   const { state, incident } = props;
   const received = state === 'received';
   const detail = (text: string) => (received ? undefined : text);
+  const call = (
+    <ActionRow
+      primary={received || state === 'failed' || props.signedOut}
+      icon="phone"
+      label="Call Emergency Services"
+      detail={detail('Open your phone’s dialler')}
+      onPress={props.onCall}
+    />
+  );
   return (
     <>
       {/* It doesn't scroll: a page that moves with a trembling thumb would take the tap away. */}
@@ -36,13 +45,7 @@ export function EmergencyMain(props: Props) {
         {state === 'failed' && !props.signedOut ? (
           <ActionRow primary icon="refresh" label="Try sending the alert again" onPress={props.onRetry} />
         ) : null}
-        <ActionRow
-          primary={received || state === 'failed' || props.signedOut}
-          icon="phone"
-          label="Call Emergency Services"
-          detail={detail('Open your phone’s dialler')}
-          onPress={props.onCall}
-        />
+        {received ? null : call}
         <ActionRow
           icon="users"
           label="Alert Trusted Contacts"
@@ -73,6 +76,12 @@ export function EmergencyMain(props: Props) {
           </>
         )}
       </Scroll>
+      {received ? (
+        <View style={styles.foot}>
+          <Txt as="value">Emergency services have not been called.</Txt>
+          {call}
+        </View>
+      ) : null}
     </>
   );
 }
@@ -150,7 +159,6 @@ const Received = ({ incident }: Pick<Props, 'incident'>) => (
       <Fact label="Trip details" value={incident?.trip_shared ? 'Shared with Vuro' : 'No active trip'} />
       <Fact label="Trusted contacts" value="Not alerted" />
     </View>
-    <Txt as="value">Emergency services have not been called.</Txt>
   </>
 );
 
@@ -165,6 +173,7 @@ const Fact = ({ label, value }: { label: string; value: string }) => (
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1, padding: space.l, gap: space.m },
+  foot: { gap: space.s, padding: space.l, borderTopWidth: 1, borderTopColor: tones.driver.line },
   panel: { gap: space.s, paddingHorizontal: space.l },
   panic: {
     minHeight: 120,

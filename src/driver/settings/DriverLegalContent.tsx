@@ -31,7 +31,7 @@ export const DriverLegalContent = ({ page, onNavigate, onHelp }: Props) => (
     />
     {page === 'legal-acknowledgements' ? <Licences /> : null}
     <DriverAction title="Contact Vuro Support" secondary onPress={onHelp} />
-    <DriverAction title="Back to Settings" onPress={() => onNavigate('settings')} />
+    <DriverAction secondary title="Back to Settings" onPress={() => onNavigate('settings')} />
   </>
 );
 

@@ -21,7 +21,7 @@ export const PasswordView = (props: Props) => (
     {props.mode === 'changed' ? (
       <>
         <Tip mood="good" label="Password Changed Successfully" text={changed} />
-        <DriverAction title="Done" onPress={props.onBack} />
+        <DriverAction secondary title="Done" onPress={props.onBack} />
       </>
     ) : props.mode === 'change' ? (
       <Change {...props} />

@@ -60,7 +60,7 @@ export function HelpDashboard({ state, change, frame, trips, cases, ...on }: Hel
       ) : null}
       <DriverPanel>
         <DriverRow last icon="document" label="Report an Issue" detail="Tell us what's happening" />
-        <DriverAction title="Get Help" onPress={report} />
+        <DriverAction secondary={search.trim() !== ''} title="Get Help" onPress={report} />
       </DriverPanel>
       <DriverPanel>
         <DriverRow
@@ -144,7 +144,7 @@ export function HelpDashboard({ state, change, frame, trips, cases, ...on }: Hel
         <Txt>
           Still Need Help? Vuro support cases can be submitted even when no human agent is confirmed online.
         </Txt>
-        <DriverAction title="Contact Support" onPress={contact} />
+        <DriverAction secondary title="Contact Support" onPress={contact} />
       </DriverPanel>
     </HelpFrame>
   );

@@ -6,6 +6,7 @@ import { space, tones } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
 import { Loading } from '../../ui/Loading';
+import { Foot } from '../../ui/page/Foot';
 import { missingRequirements, REQUIREMENTS, requiredOnes, uploadedOf } from './requirements';
 import { VehicleHeader } from './VehicleHeader';
 import { DocumentCard, type PaperProps, PhotoTile } from './VehiclePaperCards';
@@ -81,23 +82,25 @@ export function VehicleDocumentsView({ vehicle, review, failed, error, ...page }
               icon="info"
               text={`${uploadedOf(photos, review.documents)} of 4 vehicle photographs uploaded. Each photo requires review.`}
             />
-            {error ? <Notice mood="warn" icon="alert" text={error} /> : null}
-            {uncertain ? (
+            <Foot>
+              {owner ? null : <Txt muted>Only the vehicle owner can submit vehicle documents.</Txt>}
+              <Notice mood="warn" icon="alert" text={error} />
+              {uncertain ? (
+                <DriverAction
+                  title="Refresh and check before retrying"
+                  secondary
+                  busy={busy}
+                  onPress={page.onCheck}
+                />
+              ) : null}
               <DriverAction
-                title="Refresh and check before retrying"
-                secondary
-                busy={busy}
-                onPress={page.onCheck}
+                title={busy && !uncertain ? 'Submitting…' : 'Submit Vehicle for Approval'}
+                busy={busy && !uncertain}
+                disabled={!owner || missing > 0 || failed || uncertain}
+                onPress={page.onSubmit}
               />
-            ) : null}
-            <DriverAction
-              title={busy && !uncertain ? 'Submitting…' : 'Submit Vehicle for Approval'}
-              busy={busy && !uncertain}
-              disabled={!owner || missing > 0 || failed || uncertain}
-              onPress={page.onSubmit}
-            />
+            </Foot>
             <DriverAction title="Save as Draft" secondary disabled={busy} onPress={page.onDraft} />
-            {owner ? null : <Txt muted>Only the vehicle owner can submit vehicle documents.</Txt>}
           </>
         ) : failed ? null : (
           <Loading text="Loading vehicle documents…" />
@@ -122,7 +125,9 @@ export const VehicleSubmittedView = ({ vehicle, onList }: { vehicle: PortalVehic
       <VehicleHeader vehicle={vehicle} />
       <Notice icon="info" text="Track your vehicle approval status in My Vehicles." />
       <Txt muted>Submission does not approve your vehicle for trips.</Txt>
-      <DriverAction title="Go to My Vehicles" onPress={onList} />
+      <Foot>
+        <DriverAction title="Go to My Vehicles" onPress={onList} />
+      </Foot>
     </View>
   </ToneProvider>
 );

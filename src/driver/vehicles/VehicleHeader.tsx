@@ -3,15 +3,17 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
+import { useShort } from '../../ui/useShort';
 import { type PortalVehicle, vehicleName, vehiclePicture } from './vehicleRecords';
 
 type PictureProps = { vehicle: Pick<PortalVehicle, 'image_url'>; tall?: boolean };
 
 /** The photo by which a driver knows the vehicle, or a car in its place. */
 export function VehiclePhoto({ vehicle, tall }: PictureProps) {
+  const short = useShort();
   const uri = useStoredPhoto(vehiclePicture(vehicle));
   return (
-    <View style={[styles.frame, tall && styles.tall]}>
+    <View style={[styles.frame, tall && styles.tall, tall && short && styles.low]}>
       {uri ? (
         <Image source={{ uri }} resizeMode="contain" aria-hidden style={styles.picture} />
       ) : (
@@ -46,5 +48,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   tall: { width: '100%', height: 190 },
+  low: { height: 96 },
   picture: { width: '100%', height: '100%' },
 });

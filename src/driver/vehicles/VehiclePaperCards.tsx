@@ -74,7 +74,7 @@ export function DocumentCard({ requirement, documents, owner, onView, onUpload }
         <DriverAction
           title={current ? 'Upload Replacement' : 'Upload Document'}
           label={`${current ? 'Upload Replacement' : 'Upload Document'}: ${title}`}
-          secondary={Boolean(current) || !required}
+          secondary
           onPress={() => onUpload(requirement, 'files')}
         />
       ) : null}

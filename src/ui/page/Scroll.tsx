@@ -34,10 +34,10 @@ const RevealContext = createContext<(field: HostInstance | null) => void>(() => 
 export const useReveal = () => use(RevealContext);
 
 export type ScrollHandle = { toTop(): void; toEnd(): void };
-type Props = Omit<ScrollViewProps, 'ref'> & { ref?: Ref<ScrollHandle>; children: ReactNode };
+export type ScrollProps = Omit<ScrollViewProps, 'ref'> & { ref?: Ref<ScrollHandle>; children: ReactNode };
 
 /** The app's scrolling page: a tap beside a control closes the keyboard, and the focused field stays in sight. */
-export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props }: Props) {
+export function Scroll({ ref, children, onScroll, keyboardDismissMode, ...props }: ScrollProps) {
   const { onLayout, onContentSizeChange } = props;
   const scroll = useRef<ScrollViewInstance>(null);
   const offset = useRef(0);

@@ -7,7 +7,8 @@ import { Icon, type IconName } from '../Icon';
 import { IconButton } from '../IconButton';
 import { IconTile } from '../IconTile';
 import { colors, styles as kit } from '../kits/riderKit';
-import { Scroll, type ScrollHandle } from './Scroll';
+import { FootedScroll } from './Foot';
+import type { ScrollHandle } from './Scroll';
 
 /** What cards and floating controls share. */
 export const shadow = {
@@ -89,9 +90,9 @@ type PageProps = { header?: ReactNode; scroll?: Ref<ScrollHandle>; children?: Re
 export const Page = ({ header, scroll, children }: PageProps) => (
   <View style={styles.page}>
     {header}
-    <Scroll ref={scroll} style={styles.fill} contentContainerStyle={styles.content}>
+    <FootedScroll ref={scroll} contentContainerStyle={styles.content}>
       {children}
-    </Scroll>
+    </FootedScroll>
   </View>
 );
 
@@ -108,7 +109,6 @@ export const SectionLabel = ({ children }: { children: ReactNode }) => (
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   round: {
     width: 46,
     height: 46,

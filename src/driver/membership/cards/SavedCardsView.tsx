@@ -9,6 +9,7 @@ import { Loading } from '../../../ui/Loading';
 import { Layer } from '../../../ui/layers/Layer';
 import { useAsk } from '../../../ui/layers/useAsk';
 import { Pill } from '../../../ui/Pill';
+import { Foot } from '../../../ui/page/Foot';
 import { Scroll } from '../../../ui/page/Scroll';
 import { cardBrand, isLast4 } from '../paymentWords';
 import { Confirm, Fact, Failure, IconHead, Stack } from '../pieces';
@@ -68,7 +69,6 @@ export function SavedCardsView(props: Props) {
             title="No Payment Cards Added"
             description="Add a debit or credit card to make membership payments easier."
           />
-          <DriverAction title="Add Your First Card" onPress={onAdd} />
         </DriverPanel>
       ) : null}
       {cards.map((card) => (
@@ -80,7 +80,11 @@ export function SavedCardsView(props: Props) {
           text={`Future automatic membership payments use ${cardBrand(billed.brand)} ending in ${billed.last4}. Your paid membership and previous transactions are unchanged by card management.`}
         />
       ) : null}
-      {cards.length > 0 ? <DriverAction title="+ Add New Card" onPress={onAdd} /> : null}
+      {answer ? (
+        <Foot>
+          <DriverAction title={cards.length > 0 ? '+ Add New Card' : 'Add Your First Card'} onPress={onAdd} />
+        </Foot>
+      ) : null}
       {answer && answer.capabilities.hosted_card_setup !== true ? (
         <Notice
           mood="warn"
