@@ -57,7 +57,7 @@ const button: ButtonLook<'large' | 'secondary' | 'danger'> = {
   plain: { height: 48 },
   flags: {
     large: { height: 88, size: 18 },
-    secondary: outlined(colors.line),
+    secondary: outlined(shared.edge),
     danger: { fill: colors.red },
   },
 };
