@@ -9,7 +9,7 @@ import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { findBrowser } from './browser.ts';
-import { opensWithout, takePicture } from './lookPicture.ts';
+import { takePicture } from './lookPicture.ts';
 import { contactSheets, shareOut } from './lookSheets.ts';
 import { buildStage, lookFiles, openStage } from './lookStage.ts';
 
@@ -47,8 +47,6 @@ const faults = [...Map.groupBy(found, ({ fault }) => fault)].map(
 console.log(`${pictures.length} pictures, together in\n${sheets.join('\n')}`);
 if (faults.length > 0) console.error(`\n${faults.join('\n')}\n\n${faults.length} faults`);
 process.exitCode = faults.length > 0 || pictures.length === 0 ? 1 : 0;
-// Until the last pages are mended:
-if (pictures.length > 0 && faults.every((fault) => fault.includes(opensWithout))) process.exitCode = 0;
 
 async function open() {
   const browser = await chromium.launch({ executablePath: findBrowser() });

@@ -10,8 +10,6 @@ declare global {
   }
 }
 
-export const opensWithout = 'opens without its main button:';
-
 const rules = {
   runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'],
   // The names of some controls are fixed, and shorter than what they show.
@@ -60,7 +58,9 @@ export async function takePicture(
     await page.waitForTimeout(1000);
     faults.push(...(await strips()));
   }
-  for (const title of await page.evaluate(unseen)) faults.push(`${opensWithout} "${title}"`);
+  const scrollsAnyway = height / size.text < 400;
+  for (const title of await page.evaluate(unseen, scrollsAnyway))
+    faults.push(`opens without its main button: "${title}"`);
   const hidden = await page.evaluate(hiddenHeight);
   if (hidden > 0 && whole) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
@@ -155,9 +155,10 @@ const drawnHeight = () => {
 
 /**
  * The button that leads on is seen as the page opens. It may wait at the end of what people fill in, or have to read,
- * before they press it.
+ * before they press it; and with the largest text on the smallest phone, people scroll anyway. What nobody can scroll to,
+ * such as a foot that is taller than the screen, is lost at every size.
  */
-const unseen = () => {
+const unseen = (scrollsAnyway: boolean) => {
   const strong = [...document.querySelectorAll('#root button')].filter((button) => {
     const face = getComputedStyle(button);
     return face.backgroundColor === 'rgb(5, 107, 246)' && !button.closest('[inert]') && button.textContent;
@@ -167,14 +168,21 @@ const unseen = () => {
     while (around && !/auto|scroll/.test(getComputedStyle(around).overflowY)) around = around.parentElement;
     return around;
   };
-  const seen = strong.some((button) => {
-    const { top, bottom } = button.getBoundingClientRect();
-    const part = scroller(button)?.getBoundingClientRect();
-    return top >= (part?.top ?? 0) - 1 && bottom <= Math.min(innerHeight, part?.bottom ?? innerHeight) + 1;
-  });
+  type Span = { top: number; bottom: number };
+  const screen = { top: 0, bottom: innerHeight };
+  const within = (inner: Span, outer: Span) => inner.top >= outer.top - 1 && inner.bottom <= outer.bottom + 1;
+  const boxOf = (element: Element | null) => element?.getBoundingClientRect() ?? screen;
+  // A kit is as long as its parts, and some page will scroll it; a page is as long as the screen, whatever it holds.
+  const part = (button: Element) => boxOf(button.closest('[data-testid=look] > *'));
+  const lost = strong.filter((button) => !scroller(button) && !within(boxOf(button), part(button)));
+  if (lost.length > 0) return lost.map(({ textContent }) => textContent);
+
   const [first] = strong;
   const page = first && scroller(first);
-  if (seen || !page) return [];
+  const seen = strong.some(
+    (button) => within(boxOf(button), boxOf(scroller(button))) && within(boxOf(button), screen),
+  );
+  if (seen || !page || scrollsAnyway) return [];
   const before = document.createRange();
   before.setStart(page, 0);
   before.setEndBefore(first);
