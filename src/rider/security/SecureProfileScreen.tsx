@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Linking, useWindowDimensions } from 'react-native';
+import { Linking } from 'react-native';
 import { supportEmail } from '../../core/support';
 import { openAppSettings } from '../../platform/settings';
 import { useBack } from '../../ui/layers/useBack';
@@ -21,7 +21,6 @@ export function SecureProfileScreen({ onSignOut, onExistingTrips, onBackHandler,
   const profile = useSecureProfile(props);
   const { page, showDialog } = profile;
   const recoveryBusy = useRef(false);
-  const { height } = useWindowDimensions();
 
   const back = () => profile.goBack(recoveryBusy.current);
   useBack(back);
@@ -54,7 +53,6 @@ export function SecureProfileScreen({ onSignOut, onExistingTrips, onBackHandler,
         photoSaved={photo.status === 'SAVED'}
         reviewUri={page.capture?.picture.uri}
         reason={page.reason}
-        compact={height < 720}
         busy={page.busy}
         recoveryRequired={device.recovery_required}
         onCamera={profile.openCamera}

@@ -1,9 +1,13 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useEffect, useRef } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Box } from '../../ui/base/Box';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { FootedPage } from '../../ui/page/FootedPage';
+import type { ScrollHandle } from '../../ui/page/Scroll';
 import { TextLink } from '../../ui/TextLink';
+import { useShort } from '../../ui/useShort';
 import { ProfileGlyph } from './ProfileGlyph';
 import { ProfilePicture } from './ProfilePicture';
 import { Action, ReadAs, StepMark } from './profileKit';
@@ -16,8 +20,6 @@ type Props = {
   photoSaved: boolean;
   reviewUri?: string;
   reason: string;
-  /** For small screens. */
-  compact: boolean;
   busy: boolean;
   recoveryRequired: boolean;
   onCamera: () => void;
@@ -33,44 +35,71 @@ type Props = {
 };
 
 export function SecureProfileView(props: Props) {
-  const { state, photoSaved, compact, busy } = props;
-  const { stage } = faces[state];
+  const { state, photoSaved, busy } = props;
+  const { stage, notice = '' } = faces[state];
   const photoDone = stage === 'device' && photoSaved;
+  const problem = props.reason || notice;
+  const short = useShort();
+  const scroll = useRef<ScrollHandle>(null);
+  useEffect(() => {
+    if (problem) scroll.current?.toTop();
+  }, [problem]);
   return (
-    <ScrollView
-      testID="secure-profile-screen"
-      role="main"
-      style={styles.page}
-      contentContainerStyle={[styles.content, { gap: compact ? space.m : space.l }]}
-      keyboardShouldPersistTaps="handled"
-    >
-      <View style={styles.heading}>
-        <ProfileGlyph name="shield" size={compact ? 32 : 40} />
-        <Txt as="display" header center>
-          Secure Your Profile
+    <View role="main" testID="secure-profile-screen" style={styles.page}>
+      <FootedPage scroll={scroll} footer={<NextStep {...props} />}>
+        <View style={styles.heading}>
+          {short ? null : <ProfileGlyph name="shield" size={32} />}
+          <Txt as="display" header center>
+            Secure Your Profile
+          </Txt>
+          {short ? null : (
+            <Txt muted center>
+              Complete these two steps before your first ride.
+            </Txt>
+          )}
+        </View>
+        <Notice mood="bad" text={problem} />
+        <Steps photoDone={photoDone} photoSaved={photoSaved} recovery={state === 'recovery'} />
+        {photoDone && (
+          <SavedPhoto
+            key={props.photoUri}
+            uri={props.photoUri}
+            disabled={busy || props.recoveryRequired}
+            onRetake={props.onRetake}
+          />
+        )}
+        <MainCard {...props} />
+        {stage !== 'device' && <LockedCard />}
+        <Txt as="small" muted center>
+          {stage === 'device'
+            ? 'Once setup is complete, you’ll continue to the home map.'
+            : 'Camera access is needed to take your profile photo.'}
         </Txt>
-        <Txt muted center>
-          Complete these two steps before your first ride.
-        </Txt>
-      </View>
-      <Steps photoDone={photoDone} photoSaved={photoSaved} recovery={state === 'recovery'} />
-      {photoDone && (
-        <SavedPhoto
-          key={props.photoUri}
-          uri={props.photoUri}
-          disabled={busy || props.recoveryRequired}
-          onRetake={props.onRetake}
+        <Links {...props} />
+      </FootedPage>
+    </View>
+  );
+}
+
+/** What leads on, in sight however much the page explains. */
+function NextStep(props: Props) {
+  const { state, busy, onRetake, onDevice } = props;
+  const { stage, title, press } = faces[state];
+  return (
+    <>
+      <Action testID={buttons[stage]} title={title} busy={busy} onPress={props[press]} />
+      {state === 'no-lock' && (
+        <TextLink
+          testID="retry-device-lock"
+          title="I’ve set a screen lock — try again"
+          disabled={busy}
+          onPress={onDevice}
         />
       )}
-      <MainCard {...props} />
-      {stage !== 'device' && <LockedCard />}
-      <Txt as="small" muted center>
-        {stage === 'device'
-          ? 'Once setup is complete, you’ll continue to the home map.'
-          : 'Camera access is needed to take your profile photo.'}
-      </Txt>
-      <Links {...props} />
-    </ScrollView>
+      {stage === 'review' && (
+        <TextLink testID="retake-profile-photo" title="Retake" disabled={busy} onPress={onRetake} />
+      )}
+    </>
   );
 }
 
@@ -119,9 +148,9 @@ const StepNumber = ({ n, active }: { n: number; active: boolean }) => (
 
 const titles = { photo: 'Take a live selfie', review: 'How does it look?', device: 'Protect this device' };
 
-function MainCard(props: Props) {
-  const { state, reason, compact, busy, onRetake, onDevice } = props;
-  const { stage, title, press, notice = '' } = faces[state];
+function MainCard({ state, reviewUri }: Props) {
+  const { stage } = faces[state];
+  const compact = useWindowDimensions().height < 720;
   const recovery = state === 'recovery';
   return (
     <Box border={tones.rider.line} gap={compact ? space.s : space.m} style={styles.card}>
@@ -133,21 +162,8 @@ function MainCard(props: Props) {
           Your driver will use this photo to help recognise you at pickup.
         </Txt>
       )}
-      <ProfilePicture stage={stage} reviewUri={props.reviewUri} size={compact ? 108 : 148} />
+      <ProfilePicture stage={stage} reviewUri={reviewUri} size={compact ? 108 : 148} />
       <Explanation stage={stage} recovery={recovery} />
-      {(reason || notice) !== '' && <Notice mood="bad" text={reason || notice} />}
-      <Action testID={buttons[stage]} title={title} busy={busy} onPress={props[press]} />
-      {state === 'no-lock' && (
-        <TextLink
-          testID="retry-device-lock"
-          title="I’ve set a screen lock — try again"
-          disabled={busy}
-          onPress={onDevice}
-        />
-      )}
-      {stage === 'review' && (
-        <TextLink testID="retake-profile-photo" title="Retake" disabled={busy} onPress={onRetake} />
-      )}
       {stage === 'device' && (
         <Txt as="small" muted center>
           {recovery
@@ -247,8 +263,7 @@ function Links(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: shared.white },
-  content: { padding: space.l, width: '100%', maxWidth: 480, alignSelf: 'center' },
+  page: { flex: 1 },
   heading: { alignItems: 'center', gap: space.xs },
   step: { flexShrink: 1 },
   line: { flexGrow: 1, flexShrink: 1, minWidth: space.s, height: 2, backgroundColor: tones.rider.line },

@@ -12,7 +12,6 @@ const view = (props: Partial<ComponentProps<typeof SecureProfileView>>) => (
     state="photo"
     photoSaved={false}
     reason=""
-    compact={false}
     busy={false}
     recoveryRequired={false}
     onCamera={press}
@@ -31,7 +30,7 @@ const view = (props: Partial<ComponentProps<typeof SecureProfileView>>) => (
 const saved = { photoSaved: true, photoUri: photo };
 export default {
   photo: view({}),
-  permission: view({ state: 'permission', compact: true }),
+  permission: view({ state: 'permission' }),
   rejected: view({ state: 'rejected', reason: 'Take off your sunglasses.' }),
   review: view({ state: 'review', reviewUri: photo }),
   uploading: view({ state: 'uploading', reviewUri: photo, busy: true }),
