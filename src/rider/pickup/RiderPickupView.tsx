@@ -7,6 +7,7 @@ import { serviceTimeLabel } from '../../trip/schedule';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
 import { southAfrican } from '../../ui/formats/times';
 import {
   ButtonPair,
@@ -15,7 +16,7 @@ import {
   SearchHeadline,
 } from '../../ui/kits/pickupKit';
 import { PlanProblem } from '../../ui/kits/planKit';
-import { ArrivalSafetyCard } from './ArrivalSafetyCard';
+import { ArrivalSafetyCard, ConfirmDetails } from './ArrivalSafetyCard';
 import { CarCard } from './CarCard';
 import { FailedEnding } from './FailedEnding';
 import { MatchingRideSummary } from './MatchingRideSummary';
@@ -177,12 +178,7 @@ function Lead(props: Props) {
       {phase === 'unverified' ? (
         <Notice
           text={`Night pickups, and rides beyond your tenth, need an approved identity.${props.onlyAtNight ? ' You can also move this ride to the daytime, in its details.' : ''}`}
-        >
-          <PickupButton primary title="Open Security Check" onPress={on.check} />
-        </Notice>
-      ) : null}
-      {props.unpaid ? (
-        <PickupButton primary title="Retry card payment" disabled={busy} onPress={on.details} />
+        />
       ) : null}
       {assigned ? (
         <AssignedDriverCard
@@ -212,11 +208,9 @@ function Rest(props: Props) {
       {arrival ? (
         <ArrivalSafetyCard
           confirmed={props.confirmed}
-          busy={busy}
           reporting={Boolean(props.reporting)}
           vehicle={driver?.vehicle}
           error={props.checkError}
-          onConfirm={on.confirm}
           onMismatch={on.mismatch}
         />
       ) : null}
@@ -293,16 +287,45 @@ function Footer(props: Props) {
       </ButtonPair>
     );
   }
-  if (!assigned)
-    return (
+  if (!assigned) {
+    const cancel = (
       <PickupButton title="Cancel request" disabled={busy || stale || !canCancel(job)} onPress={on.cancel} />
     );
-  const settled = !arrival || Boolean(job.start_pin_verified_at) || Boolean(pin.value);
-  if (settled || !confirmed)
-    return <PickupButton primary={settled} title="View details" disabled={busy} onPress={on.details} />;
+    const next =
+      phase === 'unverified' ? (
+        <PickupButton primary title="Open Security Check" onPress={on.check} />
+      ) : props.unpaid ? (
+        <PickupButton primary title="Retry card payment" disabled={busy} onPress={on.details} />
+      ) : null;
+    return next ? (
+      <ButtonPair>
+        {cancel}
+        {next}
+      </ButtonPair>
+    ) : (
+      cancel
+    );
+  }
+  if (!arrival || job.start_pin_verified_at || pin.value)
+    return <PickupButton primary title="View details" disabled={busy} onPress={on.details} />;
+  const details = <PickupButton title="View details" disabled={busy} onPress={on.details} />;
+  if (!confirmed)
+    return (
+      // Just above may lie the button that cancels the ride at once: no thumb that means these may slip onto it.
+      <View style={{ paddingTop: space.l }}>
+        <ButtonPair>
+          {details}
+          <ConfirmDetails
+            plate={props.driver?.vehicle?.registration_number}
+            busy={busy}
+            onConfirm={on.confirm}
+          />
+        </ButtonPair>
+      </View>
+    );
   return (
     <ButtonPair>
-      <PickupButton title="View details" disabled={busy} onPress={on.details} />
+      {details}
       {pin.uncertain ? (
         <PickupButton primary title="Check pickup status" disabled={busy} onPress={on.checkPin} />
       ) : (
@@ -316,6 +339,8 @@ function Footer(props: Props) {
                 : 'Reveal trip PIN'
           }
           disabled={busy || stale}
+          // It comes where "Yes, details match" was, and a second press there asks for no PIN.
+          final
           onPress={on.generatePin}
         />
       )}

@@ -5,10 +5,10 @@ import { space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
-import { PlanCard } from '../../ui/kits/planKit';
+import { PlanCard, PlanProblem } from '../../ui/kits/planKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { BackArrow } from '../../ui/page/BackArrow';
-import { Scroll } from '../../ui/page/Scroll';
+import { FootedPage } from '../../ui/page/FootedPage';
 import { useShort } from '../../ui/useShort';
 import { CarCard, IconCard } from './CarCard';
 import type { MetDriver } from './metDriver';
@@ -28,8 +28,12 @@ type Props = Reported & {
 
 /** After a report that the wrong driver or car came: what happened, and what to do now. */
 export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...on }: Props) => (
-  <Scroll contentContainerStyle={styles.page}>
-    <BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />
+  <FootedPage
+    top={<BackArrow color={colours.ink} onPress={on.onBack} style={styles.back} />}
+    footer={
+      <PickupButton primary title="Find another ride" disabled={busy} final onPress={on.onFindAnother} />
+    }
+  >
     <View style={styles.head}>
       {useShort() ? null : <IconTile icon="shield" size={76} />}
       <Txt as="display" header center color={colours.ink}>
@@ -53,10 +57,9 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
       texts={['You will not be charged a cancellation fee for this trip.']}
     />
     {refund}
-    <ErrorNotice message={error} />
-    <PickupButton primary title="Find another ride" disabled={busy} final onPress={on.onFindAnother} />
     <PickupButton title="Contact safety support" onPress={on.onSupport} />
-  </Scroll>
+    <PlanProblem error={error} />
+  </FootedPage>
 );
 
 /** Comes first, in sight on the smallest phone: the wrong car may stand right there. */
@@ -90,6 +93,7 @@ export const SafetyReportPending = ({ driver, busy, loading, error, ...on }: Pen
     backLabel="Back"
     resetKey="safety-pending"
     onBack={on.onBack}
+    footer={<PickupButton primary title="Retry safety status" disabled={loading} onPress={on.onRetry} />}
   >
     <KeepAway onEmergency={on.onEmergency} />
     <PlanCard>
@@ -100,14 +104,12 @@ export const SafetyReportPending = ({ driver, busy, loading, error, ...on }: Pen
         Your trip is cancelled. We will only show Investigation opened after the saved report is confirmed.
       </Txt>
       <ErrorNotice message={error} />
-      <PickupButton primary title="Retry safety status" disabled={loading} onPress={on.onRetry} />
     </PlanCard>
     <CarCard driver={driver} />
   </PlanScreen>
 );
 
 const styles = StyleSheet.create({
-  page: { gap: space.m, padding: space.l },
-  back: { alignSelf: 'flex-start', marginLeft: -space.m },
-  head: { alignItems: 'center', gap: space.s, paddingBottom: space.s },
+  back: { alignSelf: 'flex-start', marginLeft: space.xs },
+  head: { alignItems: 'center', gap: space.s },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
+import { View } from 'react-native';
 import type { Stop } from '../../core/records/trip';
 import { AssignedDriverCard } from '../../trip/AssignedDriverCard';
 import { Notice } from '../../ui/base/Notice';
@@ -14,9 +14,7 @@ import { PickupRoute } from './PickupRoute';
 
 const press = () => undefined;
 const Page = ({ children }: { children: ReactNode }) => (
-  <ScrollView style={{ backgroundColor: '#fff' }} contentContainerStyle={{ padding: space.l, gap: space.m }}>
-    {children}
-  </ScrollView>
+  <View style={{ backgroundColor: '#fff', padding: space.l, gap: space.m }}>{children}</View>
 );
 
 const job = {

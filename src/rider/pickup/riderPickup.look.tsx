@@ -99,6 +99,12 @@ export default {
       dispatch_pause_reason: 'RIDER_SECURITY_VERIFICATION_REQUIRED',
     }),
   }),
+  'card declined': pickup({
+    ...searching,
+    unpaid: true,
+    job: at('SEARCHING'),
+    head: pickupCopy(ride, null, { unpaid: true }),
+  }),
   'nobody came': pickup({ ...searching, phase: 'no-driver', job: at('NO_DRIVER_FOUND') }),
   'on the way': pickup({}),
   'on the way, the driver wrote': pickup({ unread: 2 }),
