@@ -8,7 +8,7 @@ import { useRouteRequest } from '../../trip/useRouteRequest';
 import type { RiderTripProps } from '../../trip/useTripHelp';
 import { Txt } from '../../ui/base/Txt';
 import { PickupButton } from '../../ui/kits/pickupKit';
-import { ErrorNotice } from '../../ui/kits/riderKit';
+import { PlanProblem } from '../../ui/kits/planKit';
 import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
@@ -24,7 +24,7 @@ import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage } from './journeyPages';
 import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
-import { RiderRouteChange } from './RiderRouteChange';
+import { agreement, RiderRouteChange } from './RiderRouteChange';
 import { ShareRide } from './ShareRide';
 import { usePlaceDrafts } from './usePlaceDrafts';
 import { useRiderJourney } from './useRiderJourney';
@@ -257,9 +257,10 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
             backLabel={backLabel(pages.at(-2), riding)}
             onBack={back}
             headerAction={<PickupButton title="Details" onPress={() => open('details')} />}
+            footer={page === 'destination' || page === 'stops' ? agreement(request) : null}
           >
             {content(page)}
-            <ErrorNotice message={error} />
+            <PlanProblem error={action.error} standing={error} />
           </JourneyPage>
         ) : null}
       </Layer>

@@ -8,7 +8,7 @@ import { useAction } from '../../core/useAction';
 import { ago, ride } from '../../trip/sampleRide';
 import { useRouteRequest } from '../../trip/useRouteRequest';
 import { ErrorNotice } from '../../ui/kits/riderKit';
-import { RiderRouteChange } from './RiderRouteChange';
+import { agreement, RiderRouteChange } from './RiderRouteChange';
 import type { PlaceDraft, RouteMode } from './usePlaceDrafts';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
@@ -44,6 +44,7 @@ function Page({ api, mode }: { api: ApiClient; mode: RouteMode }) {
         onDraft={(changes) => setDraft({ ...draft, ...changes })}
       />
       <ErrorNotice message={action.error} />
+      {agreement(request)}
     </>
   );
 }

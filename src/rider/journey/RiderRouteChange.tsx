@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { type Stop, validPoint } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
@@ -77,14 +77,29 @@ function words({ change, mine, sent, beforeOwn, answered }: RouteRequest): strin
     : 'Review this saved preview before sending it to your driver.';
 }
 
+const fareHolds = (job: RouteRequest['job'], change: RouteChange) =>
+  validChangeFare(change) && change.quoted_total_before_cents === job.quoted_total_cents;
+
+/** For the page's foot: the rider's yes, and the fare that it is for. */
+export function agreement({ job, change, mine: own, sent, blocked, ...on }: RouteRequest): ReactNode {
+  if (!change || own === sent) return null;
+  return (
+    <>
+      {fareHolds(job, change) ? <Proposed change={change} /> : null}
+      <PickupButton
+        primary
+        title={own ? 'Agree to fare and send request' : 'Accept route and new fare'}
+        disabled={blocked || !fareHolds(job, change) || !isToldInFull(change)}
+        final
+        onPress={() => (own ? on.onSend() : on.onAnswer(true))}
+      />
+    </>
+  );
+}
+
 function Pending({ request, change }: { request: RouteRequest; change: RouteChange }) {
   const { job, mine: own, sent, busy, blocked, revised } = request;
-  const fareHolds = validChangeFare(change) && change.quoted_total_before_cents === job.quoted_total_cents;
-  const routeHolds = isToldInFull(change);
   const ownTitle = sent ? 'Waiting for your driver' : 'Review your route request';
-  const agree = own
-    ? !sent && { title: 'Agree to fare and send request', step: request.onSend }
-    : sent && { title: 'Accept route and new fare', step: () => request.onAnswer(true) };
   return (
     <>
       <Txt as="heading" header color={colours.ink}>
@@ -97,16 +112,16 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
         // biome-ignore lint/suspicious/noArrayIndexKey: a stop is known by its number only
         <Txt key={at} color={colours.ink}>{`Stop ${at + 1}: ${address ?? ''}`}</Txt>
       ))}
-      {routeHolds ? null : (
+      {isToldInFull(change) ? null : (
         <Notice
           mood="bad"
           text="The proposed route details could not be confirmed. Refresh before agreeing."
         />
       )}
-      {fareHolds ? (
+      {fareHolds(job, change) ? (
         <Box pad={14} gap={space.s} round={radius.m} border={colours.line}>
           <Amount label="Current estimate" cents={change.quoted_total_before_cents} />
-          <Amount label="Proposed estimate" cents={change.quoted_total_after_cents} />
+          {own === sent ? <Proposed change={change} /> : null}
           <Amount label="Transport fare change" cents={change.transport_fare_delta_cents} />
         </Box>
       ) : (
@@ -120,16 +135,7 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
         }
       />
       <Expiry at={change.expires_at} />
-      {agree ? (
-        <PickupButton
-          primary
-          title={agree.title}
-          disabled={blocked || !fareHolds || !routeHolds}
-          final
-          onPress={agree.step}
-        />
-      ) : null}
-      {/* Once the request is sent, this stands where "Agree" was: a second press there must not withdraw it. */}
+      {/* Once the request is sent, this may come to where "Agree" was: a second press there must not withdraw it. */}
       <PickupButton
         key={String(sent && !busy)}
         title={own ? 'Withdraw route request' : 'Reject route request'}
@@ -148,6 +154,10 @@ const Amount = ({ label, cents }: { label: string; cents: number | null | undefi
       {money(cents)}
     </Txt>
   </View>
+);
+
+const Proposed = ({ change }: { change: RouteChange }) => (
+  <Amount label="Proposed estimate" cents={change.quoted_total_after_cents} />
 );
 
 const Muted = ({ text }: { text: string }) => (

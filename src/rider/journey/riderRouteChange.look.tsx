@@ -3,22 +3,26 @@ import { ago } from '../../trip/sampleRide';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import type { Looks } from '../../ui/look/Stage';
 import { JourneyPage } from './journeyKit';
-import { RiderRouteChange } from './RiderRouteChange';
+import { agreement, RiderRouteChange } from './RiderRouteChange';
 import type { RouteMode } from './usePlaceDrafts';
 
 const press = () => undefined;
 const address = 'Clicks Pharmacy, Campus Square, Melville, Johannesburg';
-const page = (changes: Partial<RouteRequest>, mode: RouteMode = 'stops', text = '', chosen = false) => (
-  <JourneyPage title={mode === 'destination' ? 'Change destination' : 'Add stop'} onBack={press}>
-    <RiderRouteChange
-      request={{ ...sampleRequest, role: 'rider', ...changes }}
-      stops={[]}
-      mode={mode}
-      draft={{ text, point: chosen ? { lat: -26.18, lng: 28.02, address } : null }}
-      onDraft={press}
-    />
-  </JourneyPage>
-);
+function page(changes: Partial<RouteRequest>, mode: RouteMode = 'stops', text = '', chosen = false) {
+  const request: RouteRequest = { ...sampleRequest, role: 'rider', ...changes };
+  const title = mode === 'destination' ? 'Change destination' : 'Add stop';
+  return (
+    <JourneyPage title={title} onBack={press} footer={agreement(request)}>
+      <RiderRouteChange
+        request={request}
+        stops={[]}
+        mode={mode}
+        draft={{ text, point: chosen ? { lat: -26.18, lng: 28.02, address } : null }}
+        onDraft={press}
+      />
+    </JourneyPage>
+  );
+}
 
 export default {
   'a stop is looked for': page({}),
