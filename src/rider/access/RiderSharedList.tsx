@@ -42,17 +42,12 @@ export const RiderSharedList = ({
     onBack={props.onBack}
     news={error}
     footer={
-      <>
-        <FundingButton
-          title="Request access"
-          secondary={snapshot?.records.some(({ state }) => state === 'APPROVED')}
-          icon={(ink) => <Icon name="plus" size={20} color={ink} />}
-          onPress={props.onRequest}
-        />
-        <Txt as="small" muted center>
-          Owners can revoke access at any time in Vuro settings.
-        </Txt>
-      </>
+      <FundingButton
+        title="Request access"
+        secondary={snapshot?.records.some(({ state }) => state === 'APPROVED')}
+        icon={(ink) => <Icon name="plus" size={20} color={ink} />}
+        onPress={props.onRequest}
+      />
     }
   >
     <Txt as="heading" header>
@@ -92,6 +87,9 @@ export const RiderSharedList = ({
     {state === 'error' || (state === 'ready' && !fresh) ? (
       <FundingButton title="Refresh shared access" secondary onPress={props.onRefresh} />
     ) : null}
+    <Txt as="small" muted center>
+      Owners can revoke access at any time in Vuro settings.
+    </Txt>
   </WalletPage>
 );
 

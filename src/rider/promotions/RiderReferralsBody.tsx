@@ -11,6 +11,7 @@ import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { FundingButton } from '../../ui/kits/FundingButton';
 import { MenuGroup, MenuNotice, MenuPage, menuColours } from '../../ui/kits/riderMenuKit';
+import { useShort } from '../../ui/useShort';
 import { Heading, LoadNote, News, Nothing, PromotionCard, SavedRequest } from './promotionsKit';
 import { rewardState, termsLine } from './referralPages';
 import type { ReferralReward, Referrals } from './referrals';
@@ -44,7 +45,7 @@ export function RiderReferralsBody(props: Props) {
   return (
     <MenuPage title="Referral Bonuses" backLabel={props.backLabel} onBack={props.onBack}>
       <View style={styles.head}>
-        <IconTile icon="gift" size={72} round={radius.l} />
+        {useShort() ? null : <IconTile icon="gift" size={72} round={radius.l} />}
         <Txt as="heading" header center>
           Invite friends and track rewards
         </Txt>

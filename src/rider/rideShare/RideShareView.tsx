@@ -122,7 +122,7 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
           <Copy muted>No additional payment or Driver payout is being posted by this screen.</Copy>
         </Card>
       ) : null}
-      {there || ended ? <Button title="Done" disabled={busy} final onPress={ride.done} /> : null}
+      {there || ended ? <Button title="Done" secondary disabled={busy} final onPress={ride.done} /> : null}
 
       {group && !journey ? (
         <Card>

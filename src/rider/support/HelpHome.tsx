@@ -63,12 +63,16 @@ export const HelpHome = ({ trips, selected, onTrip, onSeeAll, onTopic, onPage }:
         </Press>
       ))}
     </View>
-    <PickupButton primary title="Contact a support agent" icon="message" onPress={() => onPage('channel')} />
     <View style={styles.links}>
       <TextLink title="Browse help articles" icon="document" onPress={() => onPage('articles')} />
       <TextLink title="Your cases" icon="work" onPress={() => onPage('cases')} />
     </View>
   </>
+);
+
+/** At the foot of that page. */
+export const ContactAgent = ({ onPress }: { onPress: () => void }) => (
+  <PickupButton primary title="Contact a support agent" icon="message" onPress={onPress} />
 );
 
 export const HelpTrips = ({ trips, selected, onTrip }: TripProps) => (

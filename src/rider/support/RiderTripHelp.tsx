@@ -11,6 +11,7 @@ import { useBack } from '../../ui/layers/useBack';
 import { hideKeyboard, KeyboardRoom } from '../../ui/page/keyboard';
 import { TopBar } from '../../ui/page/TopBar';
 import { ownedActivityJobs } from '../activity/activityRules';
+import { ContactAgent } from './HelpHome';
 import { HelpPageView } from './HelpPageView';
 import { type HelpCentre, type HelpPage, helpCentreOf } from './helpCentre';
 import { SavedSupportRequest } from './SavedSupportRequest';
@@ -125,6 +126,7 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
               onCheck={() => settle(support.recover)}
               onRetry={() => settle(support.retry)}
             />
+            {page === 'home' ? <ContactAgent onPress={() => go('channel')} /> : null}
             {page === 'form' ? (
               <PickupButton
                 primary

@@ -6,7 +6,7 @@ import type { Looks } from '../../ui/look/Stage';
 import { FootedPage } from '../../ui/page/FootedPage';
 import { TopBar } from '../../ui/page/TopBar';
 import { CaseForm, CaseReview } from './CaseForm';
-import { HelpHome, HelpTrips } from './HelpHome';
+import { ContactAgent, HelpHome, HelpTrips } from './HelpHome';
 import { HelpArticles, HelpChannel, HelpSafety } from './HelpPages';
 import { SupportCasesView } from './SupportCasesView';
 import { SupportConversationView } from './SupportConversationView';
@@ -67,9 +67,11 @@ const messages = [
   said('3', 'ADMIN', 'Your driver has found it. Where shall we bring it?'),
 ];
 
-const page = (title: string, content: ReactNode) => (
+const page = (title: string, content: ReactNode, footer?: ReactNode) => (
   <ToneProvider value={tones.journey}>
-    <FootedPage top={<TopBar centred title={title} onBack={press} />}>{content}</FootedPage>
+    <FootedPage top={<TopBar centred title={title} onBack={press} />} footer={footer}>
+      {content}
+    </FootedPage>
   </ToneProvider>
 );
 const conversation = (more: Partial<Parameters<typeof SupportConversationView>[0]> = {}) => (
@@ -123,6 +125,7 @@ export default {
       onTopic={press}
       onPage={press}
     />,
+    <ContactAgent onPress={press} />,
   ),
   trips: page('Recent trips', <HelpTrips trips={trips} selected={null} onTrip={press} />),
   form: page(

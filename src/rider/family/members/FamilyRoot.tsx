@@ -34,6 +34,12 @@ export function FamilyRoot({ hub }: { hub: FamilyHub }) {
             disabled={!hub.can('INVITE', { familyId: family.id })}
             onPress={() => hub.onOpen({ type: 'invite', familyId: family.id })}
           />
+        ) : draft.tab === 'families' && !family && loaded ? (
+          <FundingButton
+            title="Create family profile"
+            disabled={!hub.canWrite}
+            onPress={() => hub.onOpen({ type: 'create' })}
+          />
         ) : null
       }
     >
@@ -51,7 +57,7 @@ export function FamilyRoot({ hub }: { hub: FamilyHub }) {
       ) : family ? (
         <Family {...hub} family={family} />
       ) : loaded ? (
-        <NoFamily {...hub} />
+        <NoFamily />
       ) : null}
       {membership?.familiesHasMore ? (
         <Txt as="small" muted>
@@ -200,7 +206,7 @@ function Family({ family, ...hub }: FamilyHub & { family: FamilyProfile }) {
   );
 }
 
-const NoFamily = (hub: FamilyHub) => (
+const NoFamily = () => (
   <>
     <Empty
       icon="users"
@@ -210,11 +216,6 @@ const NoFamily = (hub: FamilyHub) => (
     <Box border={tones.menu.line}>
       <Txt as="value">Keep everyone in one place</Txt>
       <Txt muted>Manage invitations and membership from your family hub.</Txt>
-      <FundingButton
-        title="Create family profile"
-        disabled={!hub.canWrite}
-        onPress={() => hub.onOpen({ type: 'create' })}
-      />
     </Box>
     <Notice
       icon="info"

@@ -31,12 +31,7 @@ export function ReportView(view: OpenReport) {
         </Txt>
       </FamilyHead>
       {trip ? (
-        <TripSummary
-          trip={trip}
-          isOwn={trip.traveller_id === owner}
-          onBill={() => view.onBillOpen(true)}
-          onBack={() => view.onTrip('')}
-        />
+        <TripSummary trip={trip} isOwn={trip.traveller_id === owner} onBack={() => view.onTrip('')} />
       ) : (
         <Month {...view} />
       )}
@@ -48,6 +43,12 @@ export function ReportView(view: OpenReport) {
     </>
   );
 }
+
+/** For the foot of the rider's own trip. */
+export const wayToBill = ({ trip, owner, onBillOpen }: Pick<OpenReport, 'trip' | 'owner' | 'onBillOpen'>) =>
+  trip?.traveller_id === owner ? (
+    <FundingButton title="View my trip payment details" onPress={() => onBillOpen(true)} />
+  ) : null;
 
 function Month(view: OpenReport) {
   const { report, tab, latest } = view;

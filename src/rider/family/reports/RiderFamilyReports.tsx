@@ -1,6 +1,6 @@
 import { FundingButton } from '../../../ui/kits/FundingButton';
 import { FamilyFrame, FamilyReading, type ReadingTexts } from '../FamilyFrame';
-import { ReportView } from './ReportView';
+import { ReportView, wayToBill } from './ReportView';
 import { RiderFamilyBill } from './RiderFamilyBill';
 import { type ReportsProps, useReports } from './useReports';
 
@@ -25,6 +25,7 @@ export function RiderFamilyReports(props: ReportsProps) {
       title={trip ? 'Family trip summary' : title}
       backLabel={trip ? 'Back to Family history' : 'Back to Family profile'}
       onBack={onBack}
+      footer={wayToBill(reports)}
     >
       {report ? (
         <ReportView {...reports} report={report} />

@@ -44,10 +44,10 @@ export const TripCard = ({ trip, isOwn, onPress }: CardProps) => (
   </RideCard>
 );
 
-type SummaryProps = { trip: Trip; isOwn: boolean; onBill: () => void; onBack: () => void };
+type SummaryProps = { trip: Trip; isOwn: boolean; onBack: () => void };
 
 /** What the family may know of one trip. How it was paid is for its traveller alone. */
-export const TripSummary = ({ trip, isOwn, onBill, onBack }: SummaryProps) => (
+export const TripSummary = ({ trip, isOwn, onBack }: SummaryProps) => (
   <>
     <Box border={tones.menu.line}>
       <Head trip={trip} />
@@ -65,9 +65,7 @@ export const TripSummary = ({ trip, isOwn, onBill, onBack }: SummaryProps) => (
       This is a shared trip summary, not proof of payment. The traveller keeps the personal receipt in
       Activity. No identity documents, payment methods or driver contact details are shared here.
     </Txt>
-    {isOwn ? (
-      <FundingButton title="View my trip payment details" onPress={onBill} />
-    ) : (
+    {isOwn ? null : (
       <Notice icon="lock" text="Payment details and personal wallet charges are private to the traveller." />
     )}
     <FundingButton secondary title="Back to Family history" onPress={onBack} />

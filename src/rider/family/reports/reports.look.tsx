@@ -6,7 +6,7 @@ import { BillView } from './BillView';
 import { EnquiryForm } from './EnquiryForm';
 import type { FamilyBill } from './familyBill';
 import { type FamilyReviewEntry, familyReviewEntry } from './paymentEnquiry';
-import { ReportView } from './ReportView';
+import { ReportView, wayToBill } from './ReportView';
 import { jobId, nobodyCame, reserved, rider, settled } from './sampleWallet';
 import type { OpenReport, Trip } from './useReports';
 import { WalletPaymentView } from './WalletPaymentView';
@@ -53,8 +53,8 @@ const march = {
   members: [{ ...member, fare_cents: 8500 }],
 } satisfies OpenReport['report'];
 
-const page = (children: React.ReactNode) => (
-  <FamilyFrame title="Monitor Ride History" backLabel="Back" onBack={act}>
+const page = (children: React.ReactNode, footer?: React.ReactNode) => (
+  <FamilyFrame title="Monitor Ride History" backLabel="Back" onBack={act} footer={footer}>
     {children}
   </FamilyFrame>
 );
@@ -65,7 +65,7 @@ function report(change: Partial<OpenReport> = {}) {
     ...{ onPage: act, onRefresh: act },
     ...change,
   };
-  return page(<ReportView {...view} />);
+  return page(<ReportView {...view} />, wayToBill(view));
 }
 const none = { tripCount: 0, knownCount: 0, unknownCount: 0, fareCents: 0, trips: [], members: [] };
 const wallet = (payment: WalletPayment | null) =>
