@@ -65,6 +65,13 @@ test('a driver picks a rider up, completes the ride and collects the cash before
   await expect(slider).toBeEnabled();
   await mapLoads(page);
   await look(page, 'drive-running');
+  // The tabs make room for the map: help is under the options, and means this ride.
+  await button(page, 'Trip options: end trip early').click();
+  await button(page, 'Get help').click();
+  await expect(page.getByText('Selected Trip', { exact: true })).toBeVisible();
+  await button(page, 'Open active ride').click();
+  await button(page, 'Back to trip details').click();
+  await expect(slider).toBeEnabled();
   await context.setGeolocation(at(destination));
   const track = await slider.boundingBox();
   if (!track) throw new Error('There is nothing to slide.');

@@ -35,10 +35,10 @@ import { headsFor } from './driverSteps';
 import type { DriverSteps } from './useDriverSteps';
 import type { RideTrip } from './useRideTrip';
 
-type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void };
+type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void; onHelp?: () => void };
 
 /** A running ride: the map first, the next step always at the foot, all else on a sheet. */
-export function DriverInProgress({ ride, steps, onBack }: Props) {
+export function DriverInProgress({ ride, steps, onBack, onHelp }: Props) {
   const { job, stops, tracking, stale, action, trip } = ride;
   const { fontScale } = useWindowDimensions();
   const [headHeight, setHeadHeight] = useState(150);
@@ -134,6 +134,7 @@ export function DriverInProgress({ ride, steps, onBack }: Props) {
             onBack={() => show(null)}
             onStops={() => show('stops')}
             onNavigate={navigate}
+            onHelp={onHelp}
           />
         ) : (
           <DriverTripActivePanel
@@ -200,7 +201,7 @@ function Header({ next, request, onOptions, onSafety, onNavigate, onHeight }: He
 }
 
 /** The one act that moves the ride on, always in the same place. */
-function NextStep({ ride, steps, onFailed }: Omit<Props, 'onBack'> & { onFailed: () => void }) {
+function NextStep({ ride, steps, onFailed }: Pick<Props, 'ride' | 'steps'> & { onFailed: () => void }) {
   const { stale, blocked, action, trip } = ride;
   const { stop } = steps;
   const arrived = stop?.stop_status === 'ARRIVED';

@@ -8,9 +8,12 @@ import { Icon } from '../../ui/Icon';
 import { LinkRow, Problem, SectionHeading, TRIP_BLUE } from '../../ui/kits/driverTripKit';
 import type { RideTrip } from './useRideTrip';
 
-type Props = { ride: RideTrip; error: string } & Record<'onBack' | 'onStops' | 'onNavigate', () => void>;
+type Props = { ride: RideTrip; error: string; onHelp?: () => void } & Record<
+  'onBack' | 'onStops' | 'onNavigate',
+  () => void
+>;
 /** What a driver seldom needs on the way: other stops, and an end before the destination. */
-export function DriverTripOptions({ ride, error, onBack, onStops, onNavigate }: Props) {
+export function DriverTripOptions({ ride, error, onBack, onStops, onNavigate, onHelp }: Props) {
   const { api, job, role, action, stale } = ride;
   return (
     <View style={styles.options}>
@@ -41,6 +44,9 @@ export function DriverTripOptions({ ride, error, onBack, onStops, onNavigate }: 
         detail="Turn guidance opens in your maps app"
         onPress={onNavigate}
       />
+      {onHelp ? (
+        <LinkRow icon="help" label="Get help" detail="Write to VURO about this trip" onPress={onHelp} />
+      ) : null}
       <View>
         <SectionHeading title="End trip before destination" />
         <Txt>

@@ -81,7 +81,7 @@ function Layout(props: LayoutProps) {
     case 'running':
       return (
         <>
-          <DriverInProgress ride={ride} steps={steps} onBack={onBack} />
+          <DriverInProgress ride={ride} steps={steps} onBack={onBack} onHelp={onHelp} />
           <DriverChat ride={ride} />
         </>
       );

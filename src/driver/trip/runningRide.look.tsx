@@ -9,6 +9,7 @@ import { HelpContext } from '../../ui/page/PageBoundary';
 import { ClosedChatView } from './ClosedChatView';
 import { DriverInProgress } from './DriverInProgress';
 import { DriverTripActivePanel } from './DriverTripActivePanel';
+import { DriverTripOptions } from './DriverTripOptions';
 import { DriverTripSegmentedTabs } from './DriverTripSegmentedTabs';
 import { DriverTripUpdatesWarning } from './DriverTripUpdatesWarning';
 import { RideDetails } from './RideDetails';
@@ -90,6 +91,16 @@ export default {
   ),
   'running, stale': (
     <DriverInProgress ride={trip({ stale: true, blocked: true })} steps={steps} onBack={nothing} />
+  ),
+  options: sheet(
+    <DriverTripOptions
+      ride={trip()}
+      error=""
+      onBack={nothing}
+      onStops={nothing}
+      onNavigate={nothing}
+      onHelp={nothing}
+    />,
   ),
   'panel, trip': sheet(
     <>
