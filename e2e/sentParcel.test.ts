@@ -26,7 +26,8 @@ test('a parcel is delivered, and paid in cash once, though an answer is lost', a
   await takeCash(driver.page, price);
   await expect(sender.page.getByText('Cash confirmed by the assigned Driver.')).toBeVisible();
   await slide(driver.page, 'Slide to complete delivery');
-  await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
+  await expect(driver.page.getByRole('heading', { name: 'Delivered' }).first()).toBeVisible();
+  await expect(driver.page.getByText('Cash confirmed', { exact: true })).toBeVisible();
   await expect(driver.page.getByText('Pickup address unavailable')).toHaveCount(0);
   await expect(driver.page.getByText(price, { exact: true }).first()).toBeVisible();
   await expect(sender.page.getByText('Delivery completed and cash confirmed.')).toBeVisible();
@@ -56,7 +57,7 @@ test('a vehicle breaks down: the parcel goes back, and the sender gets the cash 
   await button(sender.page, 'Confirm full cash refund received').click();
 
   await button(driver.page, 'Finish breakdown return').click();
-  await expect(driver.page.getByRole('heading', { name: 'Trip completed' }).first()).toBeVisible();
+  await expect(driver.page.getByRole('heading', { name: 'Returned after breakdown' }).first()).toBeVisible();
   await expect(driver.page.getByText('Pickup address unavailable')).toHaveCount(0);
   await expect(sender.page.getByRole('heading', { name: 'Final charge: R0.00' })).toBeVisible();
   await look(sender.page, 'parcel-returned');

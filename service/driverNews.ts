@@ -1,3 +1,4 @@
+import { goesBack } from './courier/deliveries.ts';
 import { notifyDriver } from './notices.ts';
 import { kinds } from './onboarding/kinds.ts';
 import { push } from './pushes.ts';
@@ -30,7 +31,7 @@ afterStep((job, step) => {
     tell(
       driver,
       job,
-      'Trip completed',
+      goesBack(job) ? 'Parcel returned' : 'Trip completed',
       shared
         ? 'Do not collect or hand over cash for this shared ride.'
         : job.final_driver_earnings_cents === null

@@ -6,7 +6,6 @@ import { endBySupport } from '../../service/courier/closing.ts';
 import { revealPin } from '../../service/courier/handover.ts';
 import { setTurn } from '../../service/courier/locals.ts';
 import { dice } from '../../service/map/ground.ts';
-import { nextPushes } from '../../service/pushes.ts';
 import { approve } from '../../service/reviews.ts';
 import { accept, offersOf } from '../../service/trip/dispatch.ts';
 import { arrive, checkPin, complete, issuePin, setOut, start } from '../../service/trip/driving.ts';
@@ -18,7 +17,7 @@ import { courierFlowEnabled } from '../../src/courier/access.ts';
 import { breakdownReceipt } from '../../src/courier/breakdown.ts';
 import { courierCanCloseUnpaidDelivery, courierReturnReceipt } from '../../src/courier/courierStatus.ts';
 import { courierPreviewMatches, courierQuoteMatches } from '../../src/courier/quote.ts';
-import { ask, book, carried, cash, parcel } from './parcelCourse.ts';
+import { ask, book, carried, cash, parcel, pushesTo } from './parcelCourse.ts';
 import { cancelling, door, driverAt, goOn, order, person, refusal, twice, wait } from './rideCourse.ts';
 
 test('the app takes the price, the price stays, and a request that got lost books once', () => {
@@ -115,18 +114,9 @@ test('what stays unpaid closes the booker’s bookings until the driver has all 
 
 test('a parcel that comes back is told to its sender at once, and says so in every list', async () => {
   const { booker, driver, job, to } = carried('RECIPIENT');
-  const expoPushToken = 'the sender’s phone';
-  ask(booker, 'POST mobile/push-installations', '', {
-    installationId: randomUUID(),
-    installationSecret: randomUUID(),
-    appRole: 'rider',
-    projectId: 'vuro',
-    expoPushToken,
-    platform: 'android',
-    appVersion: '1',
-  });
+  const toSender = pushesTo(booker);
   for (const _ of twice) refusal(() => to('failed-delivery', { reason: 'RECIPIENT_UNAVAILABLE' }));
-  const news = await nextPushes(expoPushToken);
+  const news = await toSender();
   expect(news).toHaveLength(1);
   expect(news[0]?.body).toMatch(/needs the return PIN/);
   const listed = () =>
@@ -148,12 +138,13 @@ test('a delivered parcel for which nobody paid owes its fare, and no return', ()
   const details = ask(booker, 'GET jobs/:id/details', job.id);
   expect(courierCanCloseUnpaidDelivery(job, status(), details)).toBe(true);
   expect(refusal(() => goOn(job))).toBe('JOB_NOT_IN_PROGRESS');
+  expect(jobStatusLabel(ask(booker, 'GET rider/jobs').jobs[0])).toBe('Delivered · cash due');
   close();
   expect(courierReturnReceipt(job, status())).toMatchObject({ outcome: 'DELIVERED', unpaidCents: total });
   expect(job.final_driver_earnings_cents).toBeNull();
 });
 
-test('a parcel that its driver holds is neither called off nor given up, but support can end it any time', () => {
+test('a parcel that its driver holds is neither called off nor given up, but support can end it any time', async () => {
   const area = randomUUID();
   const driver = driverAt(area, 1);
   const booker = person('RIDER', area);
@@ -165,8 +156,13 @@ test('a parcel that its driver holds is neither called off nor given up, but sup
   const { delivery_pin } = ask(booker, 'POST jobs/:id/delivery-pin', job.id);
   wait(5 * 3600);
   expect(ask(booker, 'POST jobs/:id/delivery-pin', job.id).delivery_pin).toBe(delivery_pin);
+  const toSender = pushesTo(booker);
   reportBreakdown(job);
   endBySupport(job);
+  const [broken, ended] = await toSender();
+  // The driver may not drive on: nobody waits at the door for this plate.
+  expect(broken?.body).toMatch(/^VURO arranges the way back/);
+  expect(ended).toMatchObject({ title: 'VURO ended your delivery', data: { job_id: job.id } });
   expect(job).toMatchObject({ job_status: 'CANCELLED', cancellation_fee_cents: 0 });
   expect(order(booker).job_status).toBe('SEARCHING');
 });

@@ -10,6 +10,7 @@ import { routes as jobRoutes } from '../../service/features/jobs.ts';
 import { routes as pushRoutes } from '../../service/features/push.ts';
 import { routes as riderSupportRoutes } from '../../service/features/riderSupport.ts';
 import { routes as shareRoutes } from '../../service/features/rideShare.ts';
+import { nextPushes } from '../../service/pushes.ts';
 import { openSession } from '../../service/sessions.ts';
 import { report } from '../../service/trip/duty.ts';
 import { type Job, jobs, type User } from '../../service/world.ts';
@@ -47,6 +48,21 @@ export function ask(user: User, call: string, id = '', json: object = {}): Answe
     bytes: Buffer.from(''),
     json: { ...json },
   });
+}
+
+/** Registers a phone of this person; gives what has come for it since it was last asked. */
+export function pushesTo(user: User) {
+  const expoPushToken = `phone of ${user.id}`;
+  ask(user, 'POST mobile/push-installations', '', {
+    installationId: randomUUID(),
+    installationSecret: randomUUID(),
+    appRole: 'rider',
+    projectId: 'vuro',
+    expoPushToken,
+    platform: 'android',
+    appVersion: '1',
+  });
+  return () => nextPushes(expoPushToken);
 }
 
 export const parcel = (payer: 'SENDER' | 'RECIPIENT') =>

@@ -14,7 +14,8 @@ export function reportBreakdown(job: Job) {
   allow(isUnderWay(job, delivery));
   delivery.breakdown = { returnedAt: null, refundGiven: false, refundConfirmed: false };
   if (job.vehicle_id) sendToReview(job.vehicle_id);
-  tellRider('breakDown', job.rider_user_id, job.driver_user_id, { job_id: job.id });
+  // Without the plate: this car may not drive on, and perhaps another one comes.
+  tellRider('breakDown', job.rider_user_id, null, { job_id: job.id });
 }
 
 export function breakdownOf(job: Job) {

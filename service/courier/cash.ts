@@ -21,10 +21,12 @@ export function agree(seen: number, amount: number) {
 
 /** How far the parcel has come. The lists of trips tell it, too. */
 export function courierStatus(job: Job) {
-  const { failure, returnedAt, unpaid, breakdown } = deliveryOf(job);
+  const delivery = deliveryOf(job);
+  const { deliveredAt, failure, returnedAt, received, unpaid, breakdown } = delivery;
   const done = job.job_status === 'COMPLETED';
   const back = failure !== null || breakdown !== null;
   return {
+    delivery_verified: deliveredAt !== null,
     delivery_completed: done && !back,
     return_required: failure !== null,
     return_verified: (breakdown ? breakdown.returnedAt : returnedAt) !== null,
@@ -32,6 +34,9 @@ export function courierStatus(job: Job) {
     delivered_unpaid: unpaid && !failure,
     returned_unpaid: unpaid && failure !== null,
     breakdown_reported: breakdown !== null,
+    refund_required: breakdown !== null && received > 0,
+    refund_confirmed: breakdown?.refundConfirmed === true,
+    remaining_cash_due_cents: owed(delivery),
   };
 }
 
@@ -54,7 +59,6 @@ export function cashStatus(job: Job) {
     settlement_status: done && settled ? 'DIRECT_POSTED' : 'PENDING',
     return_fee_cents: fare.return_terms.return_fee_cents,
     return_fee_due_cents: returnedAt ? Math.min(owed(delivery), fare.return_terms.return_fee_cents) : 0,
-    remaining_cash_due_cents: owed(delivery),
     unpaid_cents: unpaid ? owed(delivery) : 0,
     unpaid_driver_earnings_cents: unpaid ? all - paid : 0,
     // What support has done about the money: the booker has cash back that the driver keeps, or has paid VURO the rest.

@@ -2,6 +2,7 @@ import { timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
 import { cardAccount, move, walletOf } from '../money/ledger.ts';
 import { writeToInbox } from '../notices.ts';
+import { tellRider } from '../riderNews.ts';
 import { complete } from '../trip/driving.ts';
 import { isOnline, rideOf } from '../trip/duty.ts';
 import { note, take } from '../trip/machine.ts';
@@ -48,6 +49,7 @@ export function endBySupport(job: Job, part = 0) {
     cancellation_fee_cents: 0,
     final_driver_earnings_cents: cash ? 0 : null,
   }));
+  tellRider('endDelivery', job.rider_user_id, null, { job_id: job.id });
   if (!driver || !cash) return;
   const reason = { entry_type: 'PARCEL_REFUND', description: 'Refund of a cancelled delivery' };
   move(cardAccount(`of ${driver.id}`), walletOf({ id: job.rider_user_id }), cash, reason);

@@ -26,9 +26,13 @@ type Props = CourierPageProps & {
 export const CourierBreakdownView = ({ job, record, driver, children, ...props }: Props) => (
   <>
     <PlanProblem error={props.failure} standing={props.error} />
-    {driver && !record?.return_verified ? (
-      <Copy>Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.</Copy>
-    ) : null}
+    {record?.return_verified ? null : (
+      <Copy>
+        {driver
+          ? 'Do not drive an unsafe vehicle. Contact VURO support to arrange a safe return.'
+          : 'VURO arranges the way back. Whoever brings the parcel needs the return PIN.'}
+      </Copy>
+    )}
     {children}
     <Card>
       <Heading>Return destination</Heading>

@@ -23,6 +23,20 @@ test.each([
     <ParcelNow api={api} job={{ ...delivery, job_status: 'IN_PROGRESS' }} onOpen={() => undefined} />,
   );
   await screen.findByText(title);
+  screen.getByText(delivery.pickup_address ?? '');
   expect(screen.getAllByRole('button')).toHaveLength(2);
   screen.getByText(next);
+});
+
+test('once the recipient has the parcel, no PIN is offered that has served', async () => {
+  AppState.currentState = 'active';
+  const { api } = fakeBackend({
+    [`GET /v1/courier/jobs/${delivery.id}/cash-status`]: { ...cash, delivery_verified: true },
+  });
+  await render(
+    <ParcelNow api={api} job={{ ...delivery, job_status: 'IN_PROGRESS' }} onOpen={() => undefined} />,
+  );
+  await screen.findByText('Delivered · cash due');
+  screen.getByText(delivery.dropoff_address ?? '');
+  expect(screen.getAllByRole('button')).toHaveLength(1);
 });

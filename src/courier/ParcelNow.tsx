@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../core/apiClient';
-import { courierStatusLabel, isAtPickup, type Job } from '../core/records/trip';
+import { courierStatusLabel, endAddress, isAtPickup, type Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
 import { Box } from '../ui/base/Box';
@@ -39,7 +39,7 @@ export function ParcelNow({ api, job, onOpen }: Props) {
   return (
     <ParcelNowView
       title={courierStatusLabel(job, status)}
-      address={job.dropoff_address ?? ''}
+      address={endAddress(job, status) ?? ''}
       kind={kind}
       pin={value}
       refund={breakdown?.refund_declared === true && !breakdown.refund_confirmed}
@@ -57,7 +57,8 @@ export function pinNow(
   status?: CashStatus,
 ): PinKind | null {
   if (isAtPickup(job)) return job.start_pin_verified_at ? null : 'pickup';
-  if (job.job_status !== 'IN_PROGRESS' || !status || status.return_verified) return null;
+  if (job.job_status !== 'IN_PROGRESS' || !status) return null;
+  if (status.delivery_verified || status.return_verified) return null;
   if (status.breakdown_reported) return 'breakdown';
   return status.return_required ? 'return' : 'delivery';
 }

@@ -17,6 +17,8 @@ export const cashStatusSchema = v.looseObject({
   earnings_advanced: flag,
   /** DIRECT_POSTED once the cash is settled */
   settlement_status: text,
+  /** The recipient has it. */
+  delivery_verified: flag,
   delivery_completed: flag,
   return_required: flag,
   return_verified: flag,

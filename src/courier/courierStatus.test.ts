@@ -14,8 +14,11 @@ test.each([
   [{ return_required: true, return_verified: true }, 'Return verified'],
   [{ delivery_completed: true }, 'Delivered'],
   [{ return_verified: true }, 'Delivery in progress'],
+  [{ delivery_verified: true, remaining_cash_due_cents: 605 }, 'Delivered · cash due'],
+  [{ delivery_verified: true, remaining_cash_due_cents: 0 }, 'Delivered'],
   [{ breakdown_reported: true }, 'Return to sender'],
   [{ breakdown_reported: true, return_verified: true }, 'Parcel returned · refund check'],
+  [{ breakdown_reported: true, return_verified: true, refund_required: false }, 'Return verified'],
 ])('%j reads "%s", on the parcel’s own page and wherever only its job is known', (status, text) => {
   expect(courierStatusLabel({ job_status: 'IN_PROGRESS' }, status)).toBe(text);
   const job = { service_code: 'SEND', courier_status: status };

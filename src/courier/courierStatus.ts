@@ -1,7 +1,15 @@
 import { isCompleted, type Job } from '../core/records/trip';
 import type { TripReceipt } from '../trip/tripRecords';
+import type { Mood } from '../ui/base/tokens';
 import type { CashStatus } from './cashStatus';
 import type { CourierJobDetails } from './details';
+
+/** In which colour a list shows how a delivery ended; the others are neither good news nor bad. */
+export const courierMoods: Record<string, Mood> = {
+  Delivered: 'good',
+  'Delivered · payment outstanding': 'warn',
+  'Returned · payment outstanding': 'warn',
+};
 
 export function courierPaymentLabel(cash: CashStatus): string {
   const paid = cash.cash_receipt_confirmed;

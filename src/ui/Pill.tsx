@@ -59,6 +59,7 @@ export const upTo99 = (count: number) => (count > 99 ? '99+' : `${count}`);
 
 const styles = StyleSheet.create({
   pill: {
+    maxWidth: '100%',
     alignSelf: 'flex-start',
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,5 +1,5 @@
 import type { ApiClient } from '../../core/apiClient';
-import { bringsParcelBack, isActive, type Job, jobStatusLabel } from '../../core/records/trip';
+import { comesBack, isActive, type Job, jobStatusLabel } from '../../core/records/trip';
 import { useHeldOpen } from '../../core/resting';
 import { useCarOf } from '../CarOf';
 import { RideBar } from '../RideBar';
@@ -16,11 +16,18 @@ type Props = {
 export function RiderRideBar({ api, ride, job, onOpen }: Props) {
   const driver = useCarOf(api, ride, job);
   const what = job?.service_code === 'SEND' ? 'delivery' : 'ride';
-  const plate = driver?.vehicle?.registration_number;
+  const back = job !== undefined && comesBack(job);
+  // A car that has broken down brings nothing back.
+  const broken = back && job.courier_status?.breakdown_reported;
+  const plate = broken ? '' : driver?.vehicle?.registration_number;
   // Its driver may still be near, while the rider already looks for the next car: they must not take this one for that.
   const lastRide = job && !isActive(job) ? `Your last ${what}` : '';
   const status = job ? jobStatusLabel(job) : 'Open your ride';
-  const who = job && bringsParcelBack(job) ? 'Have the return PIN ready' : driver?.name;
+  const who = broken
+    ? 'VURO arranges it: have the return PIN ready'
+    : back
+      ? 'Have the return PIN ready'
+      : driver?.name;
   return (
     <RideBar
       label={`Open your ${what}`}

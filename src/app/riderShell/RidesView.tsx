@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { type Job, jobStatusLabel } from '../../core/records/trip';
+import { endAddress, type Job, jobStatusLabel } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { mapGround } from '../../maps/page/pageLook';
 import { RideMap } from '../../maps/RideMap';
@@ -67,7 +67,7 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
           {rides && rides.length > 0 ? (
             <Group>
               {rides.map((job) => {
-                const title = job.dropoff_address || 'Ride';
+                const title = endAddress(job) || 'Ride';
                 const status = jobStatusLabel(job);
                 return (
                   <ListRow

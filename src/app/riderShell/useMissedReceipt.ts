@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readLocalValue, writeLocalValue } from '../../core/localStore';
-import { endedLately, type Job } from '../../core/records/trip';
+import { endedLately, type Job, wasCalledOff } from '../../core/records/trip';
 import { recallRunningRide } from '../keptRide';
 import { isEndSeen } from '../runningRide';
-import { type RiderRidesSnapshot, takesTheRider } from './riderRides';
+import { isUnderWay, type RiderRidesSnapshot, takesTheRider } from './riderRides';
 
 type Props = {
   owner: string;
@@ -36,15 +36,17 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
       setAwaited((now) => [...now, ...unseen]);
     });
   }, [recalled]);
-  const current = rides?.active.jobs.find(takesTheRider)?.id;
-  if (current && !awaited.some(({ id }) => id === current)) {
-    setAwaited([...awaited, { id: current, followed: true }]);
-  }
+  const running = rides?.active.jobs.filter(isUnderWay) ?? [];
+  const begun = running.filter((trip) => awaited.every(({ id }) => id !== trip.id));
+  if (begun.length > 0) setAwaited([...awaited, ...begun.map(({ id }) => ({ id, followed: true }))]);
+  const current = (running.find(takesTheRider) ?? running[0])?.id;
 
   // Each opens by itself only once. Without a connection its page can't say how the ride ended, and would open again
   // whenever the rider closes it.
   const told = useRef(new Set<string>());
+  // A parcel that arrives is no news to who sent it, but one that came to nothing is: support may have ended it.
   const isAwaited = (trip: Job) =>
+    (trip.service_code !== 'SEND' || wasCalledOff(trip)) &&
     awaited.some(({ id, followed }) => id === trip.id && (followed || endedLately(trip)));
   /** The rides whose rider has read how they ended, and has left that page. */
   const read = useRef(new Set<string>());
@@ -54,8 +56,7 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
     const unread = ended.find(({ id }) => !read.current.has(id));
     // A ride that still looks for its driver may find none while the app is closed.
     writeLocalValue(place(owner), unread?.id ?? current ?? null).catch(() => undefined);
-    const isNews = (trip: Job) =>
-      trip.service_code !== 'SEND' && isAwaited(trip) && !told.current.has(trip.id) && !isEndSeen(trip.id);
+    const isNews = (trip: Job) => isAwaited(trip) && !told.current.has(trip.id) && !isEndSeen(trip.id);
     const over = free && past.find(isNews);
     if (!over) return;
     told.current.add(over.id);

@@ -121,6 +121,20 @@ test.each([
   }
 });
 
+test.each<[JobStatus, boolean]>([
+  ['CANCELLED', true],
+  ['COMPLETED', false],
+])('a parcel that ends %s while its page is closed shows itself: %s', async (is, shows) => {
+  const parcel = { id: `parcel ${is}`, service_code: 'SEND' };
+  const lists = { active: [{ ...parcel, job_status: 'IN_PROGRESS' }] as object[], recent: [] as object[] };
+  const { rider, close } = await comesAndGoes('u6', lists)();
+  Object.assign(lists, { active: [], recent: [{ ...parcel, job_status: is }] });
+  await act(() => rider().rides.refresh());
+  expect(rider().shell.trip?.id).toBe(shows ? parcel.id : undefined);
+  await close();
+  forgetRide();
+});
+
 test.each<[JobStatus, JobStatus, boolean, object[]]>([
   ['IN_PROGRESS', 'COMPLETED', true, []],
   ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'SEARCHING' }]],

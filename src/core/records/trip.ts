@@ -36,6 +36,8 @@ export type JobStatus = (typeof jobStatuses)[number];
 
 /** How far a parcel has come, which the status of its job doesn't tell: that stays the same when it goes back. */
 const courierStatusSchema = v.looseObject({
+  /** The recipient has it, though its driver may still wait there for the cash. */
+  delivery_verified: flag,
   delivery_completed: flag,
   return_required: flag,
   /** The sender has it again, also after a breakdown. */
@@ -44,6 +46,10 @@ const courierStatusSchema = v.looseObject({
   delivered_unpaid: flag,
   returned_unpaid: flag,
   breakdown_reported: flag,
+  /** After a breakdown, whoever has paid gets the cash back, and the booker says that it came. */
+  refund_required: flag,
+  refund_confirmed: flag,
+  remaining_cash_due_cents: number,
 });
 type CourierStatus = v.InferOutput<typeof courierStatusSchema>;
 
@@ -183,21 +189,35 @@ export function courierStatusLabel(
   const at = wasCalledOff(job) ? undefined : status;
   if (at?.breakdown_reported) {
     if (at.return_completed) return 'Returned after breakdown';
-    return at.return_verified ? 'Parcel returned · refund check' : 'Return to sender';
+    if (!at.return_verified) return 'Return to sender';
+    return at.refund_required === false || at.refund_confirmed
+      ? 'Return verified'
+      : 'Parcel returned · refund check';
   }
   if (at?.delivered_unpaid) return 'Delivered · payment outstanding';
   if (at?.returned_unpaid) return 'Returned · payment outstanding';
   if (at?.return_completed) return 'Returned to sender';
   if (at?.return_required) return at.return_verified ? 'Return verified' : 'Returning to sender';
   if (at?.delivery_completed) return 'Delivered';
+  if (at?.delivery_verified) return at.remaining_cash_due_cents ? 'Delivered · cash due' : 'Delivered';
   return courierLabels[job.job_status] ?? 'Courier status';
 }
 
-/** The courier is bringing it back, and needs the return PIN at the sender's door. */
-export const bringsParcelBack = ({ job_status, courier_status: at }: Parcel) =>
-  job_status === 'IN_PROGRESS' &&
-  Boolean(at?.return_required || at?.breakdown_reported) &&
-  !at?.return_verified;
+/** It goes back to its sender, or is there again. */
+const isReturn = (job: Parcel, at: CourierStatus | null | undefined) =>
+  !wasCalledOff(job) && Boolean(at?.return_required || at?.breakdown_reported);
+
+/** Whoever brings it back needs the return PIN at the sender's door. */
+export const comesBack = (job: Parcel) =>
+  job.job_status === 'IN_PROGRESS' &&
+  isReturn(job, job.courier_status) &&
+  !job.courier_status?.return_verified;
+
+/** Where a trip ends: for a parcel that nobody took, that is where it came from. */
+export const endAddress = (
+  job: Parcel & Partial<Pick<Job, 'pickup_address' | 'dropoff_address'>>,
+  status: CourierStatus | null | undefined = job.courier_status,
+) => (isReturn(job, status) ? job.pickup_address : job.dropoff_address);
 
 type Pause = Partial<Pick<Job, 'dispatch_paused' | 'dispatch_pause_reason'>>;
 
@@ -210,13 +230,15 @@ export const waitsForIdentity = ({ job_status, ...job }: Status & Pause) =>
   (job_status === 'NO_DRIVER_FOUND' || (job_status === 'SEARCHING' && job.dispatch_paused === true));
 
 export function jobStatusLabel(
-  job: Parcel & Pause & Partial<Pick<Job, 'service_code' | 'booking_mode'>>,
+  job: Parcel & Pause & Partial<Pick<Job, 'service_code' | 'booking_mode' | 'payment_method'>>,
 ): string {
   if (job.service_code === 'SEND') return courierStatusLabel(job);
   if (waitsForIdentity(job))
     return job.job_status === 'SEARCHING'
       ? 'Waits for your Security Check'
       : 'Security Check not done in time';
+  if (job.job_status === 'SEARCHING' && job.payment_method === 'RIDE_SHARE')
+    return 'Finding your shared ride';
   // No driver was found, and the next attempt is to come: the ride's own page, too, says that the search goes on.
   const searches = job.dispatch_pause_reason === 'SCHEDULED_RETRY_WAIT';
   if (job.job_status === 'SEARCHING' && job.dispatch_paused && !searches) {

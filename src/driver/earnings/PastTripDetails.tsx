@@ -1,5 +1,6 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { endOf, isCompleted, type Job } from '../../core/records/trip';
+import { courierStatusLabel, endAddress, endOf, isCompleted, type Job } from '../../core/records/trip';
+import { courierMoods } from '../../courier/courierStatus';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
@@ -25,7 +26,7 @@ export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPa
         <DriverRow
           last
           label="Drop-off"
-          detail={job.dropoff_address || 'Destination unavailable'}
+          detail={endAddress(job) || 'Destination unavailable'}
           icon="navigation"
         />
       </DriverPanel>
@@ -63,6 +64,10 @@ export function PastTripDetails({ job, earnings, onView, onSupport }: PastTripPa
 }
 
 export function TripStatus({ job }: { job: Job }) {
+  if (isCompleted(job) && job.courier_status) {
+    const status = courierStatusLabel(job);
+    return <Pill mood={courierMoods[status]} text={status} />;
+  }
   if (isCompleted(job)) return <Pill mood="good" text="✓ Completed" />;
   if (job.job_status === 'CANCELLED') return <Pill quiet text="× Cancelled" />;
   return <Pill mood="warn" text={job.job_status.replaceAll('_', ' ')} />;

@@ -17,9 +17,14 @@ const ride = {
   completed_at: '2026-03-01T10:00:00Z',
   payment_method: 'CASH',
 } as Job;
+const broughtBack = {
+  service_code: 'SEND',
+  courier_status: { breakdown_reported: true, return_verified: true, return_completed: true },
+};
 const jobs: Job[] = [
   ride,
   { ...ride, id: 'j2', completed_at: '2026-03-01T08:00:00Z' },
+  { ...ride, ...broughtBack, id: 'j4' },
   { ...ride, id: 'j3', job_status: 'CANCELLED', completed_at: null, created_at: '2026-02-28T18:00:00Z' },
 ];
 const none: TripsViewProps = {
@@ -79,6 +84,7 @@ export default {
     <TripsView {...none} days={days} error="Your connection was interrupted." onMore={press} />
   ),
   'past trip': past({}),
+  'past trip, a parcel brought back': past({ trip: { ...read, data: { ...ride, ...broughtBack } } }),
   'past trip, cancelled': past({
     trip: { ...read, data: { ...ride, job_status: 'CANCELLED' } },
     earnings: pending,

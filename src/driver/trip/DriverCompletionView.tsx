@@ -10,19 +10,31 @@ import { nothingDue, unconfirmedPayment } from './outcome';
 
 type Props = { receipt: TripReceipt; onBack: () => void; onEarnings: () => void };
 
+const outcomes = {
+  DELIVERED: 'Delivered',
+  RETURNED_TO_SENDER: 'Returned to sender',
+  BREAKDOWN_RETURNED: 'Returned after breakdown',
+};
+
 /** The receipt of a trip that was just completed. */
 export function DriverCompletionView({ receipt, onBack, onEarnings }: Props) {
   const markers = receiptMarkers(receipt);
   const { unpaidCents = 0, unpaidEarnings = 0 } = receipt;
   const paid = unpaidCents === 0;
   // After a breakdown, a parcel's cash has gone back.
-  const settled = receipt.fare === 0 ? nothingDue : unconfirmedPayment(receipt.method);
+  const settled =
+    receipt.fare === 0
+      ? nothingDue
+      : receipt.cashConfirmed
+        ? 'Cash confirmed'
+        : unconfirmedPayment(receipt.method);
+  const title = receipt.outcome ? outcomes[receipt.outcome] : 'Trip completed';
   return (
     <OutcomePage
-      title="Trip completed"
+      title={title}
       icon="check"
       mood={paid ? 'good' : 'warn'}
-      heading="Trip completed"
+      heading={title}
       sentence={paid ? 'The fare was confirmed by Vuro.' : 'Payment is outstanding.'}
       reference={receipt.jobId}
       onBack={onBack}

@@ -66,7 +66,30 @@ export default {
   'taken away': outcome({ ...ride, payment_method: 'CARD' }, { release: 'taken' }),
   'courier receipt': helped(
     <DriverCompletionView
-      receipt={{ service: 'SEND', fare: 0, earnings: 4200, method: 'CASH', jobId: ride.id, waitingCents: 0 }}
+      receipt={{
+        service: 'SEND',
+        fare: 0,
+        earnings: 0,
+        method: 'CASH',
+        jobId: ride.id,
+        outcome: 'BREAKDOWN_RETURNED',
+        cashConfirmed: false,
+      }}
+      onBack={nothing}
+      onEarnings={nothing}
+    />,
+  ),
+  'paid parcel': helped(
+    <DriverCompletionView
+      receipt={{
+        service: 'SEND',
+        fare: 9050,
+        earnings: 7400,
+        method: 'CASH',
+        jobId: ride.id,
+        outcome: 'DELIVERED',
+        cashConfirmed: true,
+      }}
       onBack={nothing}
       onEarnings={nothing}
     />,
@@ -79,6 +102,7 @@ export default {
         earnings: 7400,
         method: 'CASH',
         jobId: ride.id,
+        outcome: 'DELIVERED',
         unpaidCents: 9050,
         unpaidEarnings: 7400,
       }}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Job } from '../../core/records/trip';
+import { courierMoods } from '../../courier/courierStatus';
 import { Txt } from '../../ui/base/Txt';
 import { type Mood, space, tones } from '../../ui/base/tokens';
 import { johannesburgDay } from '../../ui/formats/days';
@@ -11,13 +12,7 @@ import { activityStatus, activityWhen } from './activityRules';
 
 const { accent, line } = tones.journey;
 
-const moods: Record<string, Mood> = {
-  Completed: 'good',
-  Delivered: 'good',
-  'Fare review': 'warn',
-  'Delivered · payment outstanding': 'warn',
-  'Returned · payment outstanding': 'warn',
-};
+const moods: Record<string, Mood> = { Completed: 'good', 'Fare review': 'warn', ...courierMoods };
 
 /** How a trip stands, as a label beside it. */
 export const ActivityPill = ({ job }: { job: Job }) => {
