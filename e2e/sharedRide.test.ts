@@ -113,6 +113,15 @@ test('a car breaks down on a shared ride: support ends it, and its people go on'
   await button(driver.page, 'Complete pickup').click();
   await expect(rider.page.getByRole('heading', { name: 'Shared ride in progress' })).toBeVisible();
 
+  // Whoever calls for help from here means this ride.
+  await button(rider.page, 'Write to VURO').click();
+  const chosen = button(rider.page, /^Select trip to University/);
+  await expect(chosen).toHaveAttribute('aria-pressed', 'true');
+  await button(rider.page, 'Back').click();
+  await button(driver.page, 'Write to VURO').click();
+  await expect(driver.page.getByText('Selected Trip', { exact: true })).toBeVisible();
+  await button(driver.page, 'Open active ride').click();
+
   await button(driver.page, 'I’ve arrived').click();
   await expect(button(driver.page, 'Complete pickup')).toBeVisible();
 

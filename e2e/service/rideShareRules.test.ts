@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
 import { creditExtra, endedTrips } from '../../service/money/earnings.ts';
 import { payoutRecord } from '../../service/money/payouts.ts';
@@ -28,7 +29,7 @@ import { makeQuote } from '../../service/trip/quotes.ts';
 import { drivenTogether } from '../../service/trip/rides.ts';
 import { vehicleOf } from '../../service/trip/vehicles.ts';
 import { type Job, jobs, type User } from '../../service/world.ts';
-import { ask } from './parcelCourse.ts';
+import { ask, pushesTo } from './parcelCourse.ts';
 import { cancelling, driverAt, goOn, order, person, refusal, twice, wait, way } from './rideCourse.ts';
 import { faultsOfMoney } from './rideMoney.ts';
 
@@ -271,7 +272,7 @@ test('a shared ride that was refused beside another ride stays refused', () => {
   expect(refusal(() => requestShare(rider, id))).toBe('QUOTE_EXPIRED');
 });
 
-test('who finds no company or no driver is free to choose again', () => {
+test('who finds no company or no driver is free to choose again, and hears of it', async () => {
   const [alone, left, other] = [1, 2, 3].map(() => person('RIDER', 'nobody')) as [User, User, User];
   const lonely = share(alone, { dropoff_lat: way.pickup_lat + 0.1 });
   const [request] = [share(left), share(other, nearby)];
@@ -285,8 +286,10 @@ test('who finds no company or no driver is free to choose again', () => {
   wait(600);
   expect([request?.status, lonely.status]).toEqual(['EXPIRED', 'WAITING']);
   order(left);
+  const toAlone = pushesTo(alone);
   wait(1200);
   expect(lonely.status).toBe('EXPIRED');
+  expect(await toAlone()).toMatchObject([{ title: 'Nobody shares your ride' }]);
 });
 
 test('somebody rides along and somebody drives where nobody else is around', () => {
@@ -296,6 +299,30 @@ test('somebody rides along and somebody drives where nobody else is around', () 
   wait(1800);
   expect(showRequest(request)).toMatchObject({ journey: { journey_status: 'COMPLETED' } });
   expect(showRequest(request).settlement).toBeTruthy();
+});
+
+test('whoever is part of a shared ride can write to support about it while it runs, and nobody else', () => {
+  const driver = driverAt('writes', 1);
+  const riders = twice.map(() => person('RIDER', 'writes')) as [User, User];
+  const requests = riders.map((rider) => share(rider));
+  wait(5);
+  const journey = journeyFor(acceptShare(driver, shareOffersOf(driver)[0]?.id ?? ''));
+  const write = (user: User, job_id = '') =>
+    refusal(() =>
+      user.role === 'DRIVER'
+        ? ask(user, 'POST driver/next/help/requests', '', {
+            ...{ request_id: randomUUID(), topic: 'TRIPS_PASSENGERS', description: 'The car smokes', job_id },
+          })
+        : ask(user, 'POST support/cases', '', {
+            ...{ request_id: randomUUID(), topic: 'CANCELLATION', body: 'Please take me out', job_id },
+          }),
+    );
+  expect(write(driver, journey.id)).toBe('done');
+  for (const [index, rider] of riders.entries()) {
+    expect([write(rider, requests[index]?.id), write(rider, journey.id)]).toEqual(['done', 'done']);
+    expect(write(rider, requests[1 - index]?.id)).toBe('JOB_NOT_FOUND');
+  }
+  expect(write(person('RIDER', 'writes'), journey.id)).toBe('JOB_NOT_FOUND');
 });
 
 test('riders who share a ride don’t learn where the others live', () => {

@@ -35,7 +35,7 @@ import {
   requestsOf,
   type ShareRequest,
 } from '../rideShare/records.ts';
-import { cancelRequest, expire, ownRequest, requestShare } from '../rideShare/requests.ts';
+import { cancelRequest, findNoCompany, ownRequest, requestShare } from '../rideShare/requests.ts';
 import { forDrivers, forRiders, forUsers } from '../sessions.ts';
 import { users } from '../world.ts';
 
@@ -105,7 +105,7 @@ export const routes = [
     return {};
   }),
   route('POST', '/local/ride-share/:id/expire', ({ params }) => {
-    expire(waitingRequest(params.id));
+    findNoCompany(waitingRequest(params.id));
     return {};
   }),
 

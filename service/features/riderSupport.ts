@@ -5,6 +5,7 @@ import {
   addReply,
   type Case,
   casesOf,
+  checkTrip,
   openCase,
   ownCase,
   referenceOf,
@@ -12,7 +13,6 @@ import {
   requestOf,
   text,
 } from '../support/cases.ts';
-import { ownRide } from '../trip/rides.ts';
 
 const subjects = {
   PAYMENT: 'Payment',
@@ -72,7 +72,7 @@ export const routes = [
     const { user, json } = call;
     const about = requested(user, openPath, json, () => {
       const { body, ...details } = read(New, json, 'SUPPORT_REQUEST_INVALID');
-      if (details.job_id) ownRide({ user, params: { id: details.job_id } });
+      checkTrip(user, details.job_id);
       return openCase(user, 'SUPPORT_CASE', details, body);
     });
     return { case: shown(about) };

@@ -199,6 +199,7 @@ export function showJourney(journey: Journey) {
       ...journey.stops.map((_, index) => aboard(journey.stops.slice(0, index + 1))),
     ),
     route_revision: journey.route_revision,
+    created_at: groups.get(journey.group_id)?.formed_at,
     total_member_count: membersOf(journey).length,
     next_stop: (!journey.locked_at && nextShareStop(journey)) || null,
     stops: journey.stops,

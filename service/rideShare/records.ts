@@ -84,6 +84,20 @@ export const shareOf = (rider: User): ShareRequest | undefined =>
         (status === 'WAITING' || (status === 'MATCHED' && !isDroppedOff(id, journeys.get(group_id ?? '')))),
     );
 
+/** Whether this person shares the ride that they name, by their own request or by the journey that all have in common. */
+export const isPartOf = (user: User, id: string): boolean =>
+  requests.get(id)?.rider_user_id === user.id ||
+  journeys
+    .values()
+    .some(
+      (journey) =>
+        journey.id === id &&
+        (journey.driver_user_id === user.id ||
+          groups
+            .get(journey.group_id)
+            ?.requests.some((each) => requests.get(each)?.rider_user_id === user.id)),
+    );
+
 /** Free again, whoever else is still on the way. */
 export const isDroppedOff = (request: string, journey: Journey | undefined) =>
   Boolean(

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { now, timestamp } from '../core/clock.ts';
 import { Refusal } from '../core/refusal.ts';
+import { tellRider } from '../riderNews.ts';
 import { checkRider, isRiding } from '../trip/booking.ts';
 import { shareMinutes } from '../trip/pricing.ts';
 import { quoteOf } from '../trip/quotes.ts';
@@ -58,11 +59,17 @@ export function cancelRequest(request: ShareRequest) {
 
 export const expire = (request: ShareRequest) => Object.assign(request, { status: 'EXPIRED' });
 
+/** Nobody goes the same way. Who waits may have put the phone away meanwhile. */
+export function findNoCompany(request: ShareRequest) {
+  expire(request);
+  tellRider('findNoCompany', request.rider_user_id, null);
+}
+
 /** Ends the wait of those whose time is over. */
 export function passRequests(): boolean {
   const over = [...requests.values()].filter(
     ({ status, match_deadline_at }) => status === 'WAITING' && Date.parse(match_deadline_at) <= now(),
   );
-  over.forEach(expire);
+  over.forEach(findNoCompany);
   return over.length > 0;
 }

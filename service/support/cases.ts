@@ -5,6 +5,8 @@ import { read } from '../core/read.ts';
 import { Refusal } from '../core/refusal.ts';
 import { table } from '../core/store.ts';
 import { writeToInbox } from '../notices.ts';
+import { isPartOf } from '../rideShare/records.ts';
+import { ownRide } from '../trip/rides.ts';
 import { type User, users } from '../world.ts';
 
 // One desk for all that people turn to the support team with: riders' cases, drivers' help requests, their safety
@@ -66,6 +68,11 @@ export function ownCase(user: User, id: string, kind: Kind): Case {
   const found = cases.get(id);
   if (found?.user_id !== user.id || found.kind !== kind) throw new Refusal(404, 'SUPPORT_CASE_NOT_FOUND');
   return found;
+}
+
+/** People write about their own trips only. A shared ride stands among these once it is over. */
+export function checkTrip(user: User, id: string | null) {
+  if (id && !isPartOf(user, id)) ownRide({ user, params: { id } });
 }
 
 export const referenceOf = ({ id }: Case) => id.slice(0, 8).toUpperCase();

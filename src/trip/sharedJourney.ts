@@ -26,6 +26,7 @@ export const sharedJourneySchema = v.looseObject({
   peak_projected_onboard_passengers: number,
   route_revision: number,
   total_member_count: number,
+  created_at: text,
   next_stop: v.fallback(v.nullish(v.looseObject({ id: text, ...place })), null),
   stops: listOf(v.looseObject({ id: v.string(), ...place })),
   members: listOf(

@@ -8,6 +8,7 @@ import {
   addReply,
   type Case,
   casesOf,
+  checkTrip,
   type Kind,
   openCase,
   ownCase,
@@ -84,7 +85,7 @@ export const routes = [
     made(
       requested(user, helpPath, json, () => {
         const details = read(NewHelp, json, refused);
-        if (details.job_id) ownRide({ user, params: { id: details.job_id } });
+        checkTrip(user, details.job_id);
         return openCase(user, 'HELP_CASE', details);
       }),
     ),

@@ -60,15 +60,16 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
 
   const driver = api.session?.user.id ?? '';
   const shares = useSharedRides({ live: duty.shareOffers, running: snapshot?.shareJourney, refresh });
+  const shared = shares.journey?.id ?? null;
   const trips = useShellTrips({
     driver,
     tab,
     onTab,
     activeJob: snapshot && activeJob,
-    shared: shares.journey?.id ?? null,
+    shared,
   });
   const { driven } = trips;
-  const onRide = activeJob ?? shares.journey?.id ?? null;
+  const onRide = activeJob ?? shared;
   // A driver accepts a ride, and somebody else was faster. The offer says so, and once it has closed, a bar above all pages.
   const tellMissed = useOutcome('Trip request', { open: false, ofRide: true });
   const onMissed = (why = '') => tellMissed(why, { failed: true });
@@ -115,6 +116,12 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     if (known) keepRunningRide('driver', driver, onRide).catch(() => undefined);
   }, [known, driver, onRide]);
   const outOfSight = useOutOfSight(onRide);
+  const openTrip = (id: string) => {
+    if (id === activeJob) return trips.openLive(id);
+    if (id !== shared) return trips.openPast(id);
+    trips.pass();
+    onTab('home');
+  };
   const tellImmersive = useEffectEvent(app.onHomeImmersiveChange);
   useEffect(() => tellImmersive(immersive), [immersive]);
 
@@ -157,7 +164,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             api={api}
             header={homeHeader}
             initial={shares.journey}
-            onHelp={() => trips.leadTo('help')}
+            onHelp={() => shared && trips.ask(shared)}
             onDone={shares.leave}
           />
         </Shown>
@@ -204,6 +211,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         trips={trips}
         list={list}
         running={activeJob}
+        onTrip={openTrip}
         ready={known}
         refresh={refresh}
         onSafety={onSafety}
@@ -217,11 +225,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <RideBar
           label="Open active ride"
           title="Open active ride"
-          onOpen={() => {
-            if (activeJob) return trips.openLive(activeJob);
-            trips.pass();
-            onTab('home');
-          }}
+          onOpen={() => onRide && openTrip(onRide)}
         />
       ) : null}
 

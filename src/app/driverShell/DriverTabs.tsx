@@ -34,6 +34,8 @@ type Props = {
   list: ReturnType<typeof usePastTrips>;
   /** The trip that the driver is on. */
   running: string | null;
+  /** Opens a trip's page, whether it runs or is over. */
+  onTrip: (id: string) => void;
   /** The latest trips are known. */
   ready: boolean;
   refresh: () => Promise<unknown>;
@@ -135,7 +137,7 @@ export function DriverTabs({
           onSafety={on.onSafety}
           onEarnings={() => onTab('money')}
           onTrips={() => onTab('history')}
-          onOpenTrip={(id) => (id === running ? trips.openLive(id) : trips.openPast(id))}
+          onOpenTrip={on.onTrip}
           onGuides={on.onGuides}
           initialContact={trips.question}
           onContactOpened={trips.questionTaken}

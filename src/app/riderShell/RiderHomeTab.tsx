@@ -104,7 +104,7 @@ export function RiderHomeTab(props: HomeProps) {
             sending={sending.share}
             active={onHome && shareShown}
             onRuns={rider.onSharedRide}
-            onSearch={rider.onShareSearch}
+            onStanding={rider.onShareStanding}
             onBack={closeShare}
             onRecovered={(id) => requests.keepRideShareId(share, id)}
             onRetry={(plan) => planShared({ ...plan, rideShare: true })}

@@ -6,6 +6,7 @@ import { SavedCourierCard, SavedRideCard, SavedRideShareCard } from './SavedRequ
 export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
   const { action, rides, availability, requests, shell } = rider;
   const { ride, courier, share, sending } = shell;
+  const active = rides.data?.active.jobs;
   const run = (act: () => Promise<unknown>) => void action.run(act);
   return (
     <RidesView
@@ -16,7 +17,7 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
           {debts}
           {share ? (
             <SavedRideShareCard
-              until={rider.shareSearch}
+              standing={rider.shareStanding}
               onOpen={() => requests.change({ shareOpen: true })}
             />
           ) : null}
@@ -39,8 +40,9 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
           ) : null}
         </>
       }
-      rides={rides.data?.active.jobs}
-      listed={!ride && !courier}
+      rides={active}
+      // A shared ride stands in no list: an empty one would deny it.
+      listed={!ride && !courier && !(share && active?.length === 0)}
       more={(rides.data?.active.next_offset ?? null) !== null}
       why={
         rider.ridesElsewhere

@@ -125,7 +125,7 @@ export function RiderScreen(props: RiderScreenProps) {
             onOpen={() => {
               menu?.onClose();
               if (messages.visible) messages.close();
-              rider.openRide(ride);
+              rider.openTrip(ride);
             }}
           />
         </Awaited>

@@ -1,4 +1,3 @@
-import { timeZA } from '../../ui/formats/times';
 import { Button, Card, Copy, Heading } from '../../ui/kits/riderKit';
 
 type Props = { sending: boolean; busy: boolean; onFind: () => void; onRetry: () => void };
@@ -51,17 +50,15 @@ export const SavedCourierCard = ({
 );
 
 type ShareProps = {
-  /** When nobody is looked for any more, while the ride has no driver. */
-  until: string | null;
+  /** How the shared ride stands, as its own page tells. */
+  standing: string | null;
   onOpen: () => void;
 };
-export const SavedRideShareCard = ({ until, onOpen }: ShareProps) => (
+export const SavedRideShareCard = ({ standing, onOpen }: ShareProps) => (
   <Card>
-    <Heading>Ride Share request</Heading>
+    <Heading>Ride Share</Heading>
     <Copy muted>
-      {until
-        ? `VURO looks for your shared ride until ${timeZA(until)}. If nothing comes of it, you can book another ride then.`
-        : 'A shared request is saved on this phone. Open it before starting another booking.'}
+      {standing ?? 'A shared request is saved on this phone. Open it before starting another booking.'}
     </Copy>
     <Button title="Open Ride Share" onPress={onOpen} />
   </Card>

@@ -48,6 +48,8 @@ test('a shared ride whose page is closed is asked about only while that may brin
   answers[one] = { ok: true, request: { ...request, status: 'MATCHED' }, journey };
   expect(await asked(20)).toBeGreaterThan(0);
   expect(knownRide.get().running).toBe('r1');
+  screen.getByText('Your shared ride is under way.');
+  expect(screen.queryByText('No active or scheduled rides.')).toBeNull();
   expect(await asked(60)).toBe(0);
 
   answers[one] = { ok: true, request, journey: { ...journey, journey_status: 'COMPLETED' } };

@@ -78,9 +78,14 @@ export default {
       <>
         <SavedRideCard {...saved} />
         <SavedCourierCard {...saved} sending reference="0d9c7f0e-8a51-4c39-9d5e-3f1f0a6f2b12" />
-        <SavedRideShareCard until={null} onOpen={press} />
+        <SavedRideShareCard standing={null} onOpen={press} />
       </>
     ),
+  }),
+  'a shared ride': rides({
+    rides: [],
+    listed: false,
+    notices: <SavedRideShareCard standing="Your shared ride is under way." onOpen={press} />,
   }),
   notices: (
     <Page>

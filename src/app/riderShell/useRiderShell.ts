@@ -71,7 +71,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const active = rides.data?.active.jobs;
   /** The shared ride that runs, which stands in no list of trips: its own page tells. */
   const [shared, setShared] = useState<string | null>();
-  const [shareSearch, onShareSearch] = useState<string | null>(null);
+  const [shareStanding, onShareStanding] = useState<string | null>(null);
   const riding =
     active &&
     (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
@@ -118,13 +118,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const sharing = availability.data?.can_plan === false && active?.some(takesTheRider) === false;
 
   const openTrip = (id: string, { details = false } = {}) => {
-    requests.change({ trip: { id, details, from: tab } });
-    onTab('home');
-  };
-  /** Opens the page of the ride that the rider is on. A shared ride has its own. */
-  const openRide = (id: string) => {
-    if (id !== shell.share?.requestId) return openTrip(id);
-    requests.change({ trip: null, shareOpen: true });
+    // A shared ride has a page of its own until its rider is done with it.
+    const shares = id === shell.share?.requestId;
+    requests.change(shares ? { trip: null, shareOpen: true } : { trip: { id, details, from: tab } });
     onTab('home');
   };
 
@@ -152,11 +148,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     moreTrips: older.more,
 
     openTrip,
-    openRide,
     onSharedRide,
-    /** Until when company or a driver is looked for; its page tells. */
-    shareSearch,
-    onShareSearch,
+    shareStanding,
+    onShareStanding,
     /** What its page heard last still holds: the rider is on it, or on none. */
     sharedRideKnown: shared !== undefined && sharing === (shared !== null),
     closeTrip() {

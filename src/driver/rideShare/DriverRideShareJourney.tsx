@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
+import type { Job } from '../../core/records/trip';
 import { useRideInSight } from '../../trip/rideInSight';
 import type { SharedJourney } from '../../trip/sharedJourney';
+import { useTellSharedTrip } from '../../trip/sharedTrip';
 import { useBack } from '../../ui/layers/useBack';
 import { SharedJourneyView } from './SharedJourneyView';
 import { useSharedJourney } from './useSharedJourney';
@@ -18,6 +20,19 @@ type Props = {
 export function DriverRideShareJourney({ api, initial, header, onHelp, onDone }: Props) {
   useRideInSight(initial.id);
   const ride = useSharedJourney(api, initial);
+  useTellSharedTrip(ride.over ? null : tripOf(ride.journey));
   useBack(() => ride.mayLeave && onDone());
   return <SharedJourneyView header={header} ride={ride} onHelp={onHelp} onDone={onDone} />;
 }
+
+/** From the first door to the last. */
+const tripOf = ({ id, created_at, stops }: SharedJourney): Job => ({
+  id,
+  service_code: 'RIDE',
+  payment_method: 'RIDE_SHARE',
+  job_status: 'IN_PROGRESS',
+  pickup_address: stops[0]?.address,
+  dropoff_address: stops.at(-1)?.address,
+  created_at,
+  stops: [],
+});

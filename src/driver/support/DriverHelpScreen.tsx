@@ -5,6 +5,7 @@ import { useOutcome } from '../../core/outcomes';
 import { eachOnce, jobPageSchema } from '../../core/records/jobPage';
 import { usePolling } from '../../core/usePolling';
 import { useWish } from '../../core/useWish';
+import { useSharedTrip } from '../../trip/sharedTrip';
 import { useBack } from '../../ui/layers/useBack';
 import { useHidden } from '../../ui/Shown';
 import { readCases } from './driverCase';
@@ -54,6 +55,7 @@ export function DriverHelpScreen({ api, header, running = null, ...host }: Props
     `${owner} ${running}`,
     90_000,
   );
+  const shared = useSharedTrip();
   const tell = useOutcome('Help & Support', { open: !useHidden() });
   const [help] = useState(() =>
     createDriverHelp(api, () => Promise.all([requests.refresh(), safety.refresh()]), tell),
@@ -100,7 +102,11 @@ export function DriverHelpScreen({ api, header, running = null, ...host }: Props
       state={state}
       change={help.change}
       frame={{ header, onBack: help.back, busy: state.busy, error: state.error, notice: state.notice }}
-      trips={{ jobs: trips.data ?? [], loading: !trips.data, failed: trips.error !== '' }}
+      trips={{
+        jobs: [...(shared ? [shared] : []), ...(trips.data ?? [])],
+        loading: !trips.data,
+        failed: trips.error !== '',
+      }}
       cases={{
         open: merged.filter(({ status }) => !isClosed(status)),
         closed: merged.filter(({ status }) => isClosed(status)),

@@ -18,9 +18,9 @@ import {
   activityScheduled,
   emptyActivityFilters,
   matchesActivity,
-  ownedActivityJobs,
 } from './activityRules';
 import { FilterSheet } from './FilterSheet';
+import { useOwnTrips } from './useOwnTrips';
 import { useRiderActivityContext } from './useRiderActivityContext';
 
 type Props = Pick<
@@ -63,11 +63,12 @@ export function RiderActivity({ api, owner, active, jobs, error, onRefresh, onHo
   const [filtering, setFiltering] = useState(false);
   if (filtering && !active) setFiltering(false);
 
-  const own = ownedActivityJobs(jobs, owner);
+  const own = useOwnTrips(jobs, owner);
   const categories = useRiderActivityContext(
     api,
     owner,
-    own.map(({ id }) => id),
+    // The service has no category for a shared ride that still runs.
+    jobs.map(({ id }) => id),
     active,
   );
   const catalogue = usePolling(

@@ -7,14 +7,7 @@ import { collectionInstructions } from '../../trip/payment';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { passengers } from '../../trip/rideTexts';
 import { safetyRide } from '../../trip/safetyRide';
-import {
-  badge,
-  boarding,
-  isPickup,
-  type SharedJourney,
-  sharedPlace,
-  statusWords,
-} from '../../trip/sharedJourney';
+import { badge, boarding, type SharedJourney, sharedPlace, statusWords } from '../../trip/sharedJourney';
 import { Notice } from '../../ui/base/Notice';
 import { money } from '../../ui/formats/money';
 import { timeZA } from '../../ui/formats/times';
@@ -24,11 +17,11 @@ import { Page } from '../../ui/page/layout';
 import { HelpContext } from '../../ui/page/PageBoundary';
 import { TopBar } from '../../ui/page/TopBar';
 import type { RideShareStored } from './rideSharePending';
-import { endLine, matchingLine, type RideShareRequest } from './rideShareRequest';
+import { endLine, isAtDoor, matchingLine, type RideShareRequest } from './rideShareRequest';
 import type { useRideShare } from './useRideShare';
 
 type Props = {
-  ride: ReturnType<typeof useRideShare>;
+  ride: Omit<ReturnType<typeof useRideShare>, 'trip'>;
   record: RideShareStored;
   owner: string | undefined;
   onBack: () => void;
@@ -42,11 +35,6 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
   const ended = journey?.journey_status === 'COMPLETED';
   const own = journey?.members.find((member) => member.rider_user_id === owner);
   const there = !ended && own?.member_status === 'DROPPED_OFF';
-  const atDoor =
-    own?.member_status === 'WAITING_FOR_PICKUP' &&
-    journey?.stops.some(
-      (stop) => isPickup(stop) && stop.stop_status === 'ARRIVED' && stop.address === request?.pickup_address,
-    );
   // A rider whose shared ride was ended on the way may stand at the roadside, and needs the way to help.
   const met = journey ?? data?.group?.reserved_driver_user_id;
   // After a restart on a bad line, the app knows that a ride runs before this page does, and gives it a help button.
@@ -92,7 +80,7 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
       ) : null}
       {journey && !there && data?.driver ? (
         <Card>
-          {atDoor ? (
+          {isAtDoor(data, owner) ? (
             <Notice mood="good" text="Your driver has arrived. Check driver and plate before you get in." />
           ) : null}
           <AssignedDriverCard

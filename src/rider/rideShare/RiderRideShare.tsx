@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Job } from '../../core/records/trip';
 import { useRideInSight } from '../../trip/rideInSight';
 import { safetyRide } from '../../trip/safetyRide';
 import { useBack } from '../../ui/layers/useBack';
@@ -13,6 +14,8 @@ export function RiderRideShare(props: RideShareProps) {
   const ride = useRideShare(props);
   const { record, active, api, onBack } = props;
   const [helps, setHelps] = useState(false);
+  /** Help is about this ride, also when that ends while its rider is still writing. */
+  const [about, setAbout] = useState<Job>();
   useRideInSight(record.requestId);
   useBack(() => {
     if (!active) return false;
@@ -29,13 +32,17 @@ export function RiderRideShare(props: RideShareProps) {
         record={record}
         owner={api.session?.user.id}
         onBack={onBack}
-        onHelp={() => setHelps(true)}
+        onHelp={() => {
+          setAbout(ride.trip ?? about);
+          setHelps(true);
+        }}
       />
-      {helps ? (
+      {about ? (
         <Awaited>
           <RiderTripHelp
-            visible={active}
+            visible={active && helps}
             api={api}
+            job={about}
             onClose={() => setHelps(false)}
             onSafety={ride.data?.journey ? openSafety : undefined}
           />

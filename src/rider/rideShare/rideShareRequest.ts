@@ -1,7 +1,10 @@
 import * as v from 'valibot';
 import { flag, listOf, number, text } from '../../core/answers';
+import type { Job } from '../../core/records/trip';
 import { driverEntries } from '../../maps/tripTracking';
-import { sharedJourneySchema } from '../../trip/sharedJourney';
+import { hasEnded, isPickup, type SharedJourney, sharedJourneySchema } from '../../trip/sharedJourney';
+import { timeZA } from '../../ui/formats/times';
+import type { RideShareStored } from './rideSharePending';
 
 const settlement = v.looseObject({
   members: listOf(
@@ -25,6 +28,7 @@ export const rideShareSchema = v.looseObject({
     dropoff_address: text,
     vehicle_tier_code: text,
     passenger_count: number,
+    created_at: text,
     /** When support took the rider out of a ride that went on without them. */
     taken_out_at: text,
   }),
@@ -48,14 +52,58 @@ export const rideShareSchema = v.looseObject({
 });
 export type RideShareRequest = v.InferOutput<typeof rideShareSchema>;
 
-/** Until when the service looks for fellow riders, and then for a driver; null once there is one, or none is to come. */
-export function searchedUntil({ request, group, journey }: RideShareRequest): string | null {
-  if (request.status === 'WAITING') return request.match_deadline_at ?? null;
-  const searches = request.status === 'MATCHED' && !journey && !group?.reserved_driver_user_id;
-  return (searches && group?.search_ends_at) || null;
+/** Until when fellow riders are looked for, and then a driver, and what the rider can do meanwhile; null after that. */
+export function searchLine({ request, group, journey }: RideShareRequest): string | null {
+  const { status, match_deadline_at: deadline } = request;
+  if (status === 'WAITING' && deadline)
+    return `VURO looks for people who go your way until ${timeZA(deadline)}. If you don’t want to wait, open Ride Share and convert to Solo.`;
+  const searches = status === 'MATCHED' && !journey && !group?.reserved_driver_user_id;
+  return searches && group?.search_ends_at
+    ? `VURO looks for your shared ride until ${timeZA(group.search_ends_at)}. If nothing comes of it, you can book another ride then.`
+    : null;
 }
 
 export const isOver = (status: string | undefined) => status === 'EXPIRED' || status === 'CANCELLED';
+
+type Riding = SharedJourney | null | undefined;
+const memberOf = (journey: Riding, rider: string | undefined) =>
+  journey?.members.find(({ rider_user_id }) => rider_user_id === rider);
+
+export const hasArrived = (journey: Riding, rider: string | undefined) =>
+  Boolean(journey && hasEnded(journey)) || memberOf(journey, rider)?.member_status === 'DROPPED_OFF';
+
+/** The driver stands at this rider's own pickup. */
+export const isAtDoor = ({ request, journey }: RideShareRequest, rider: string | undefined) =>
+  memberOf(journey, rider)?.member_status === 'WAITING_FOR_PICKUP' &&
+  journey?.stops.some(
+    (stop) => isPickup(stop) && stop.stop_status === 'ARRIVED' && stop.address === request.pickup_address,
+  ) === true;
+
+/** A shared ride as it stands beside the rider's other trips; null once it is over for them. */
+export function tripOf(ride: RideShareRequest, { userId, plan }: RideShareStored): Job | null {
+  const { request, journey } = ride;
+  if (isOver(request.status) || hasArrived(journey, userId)) return null;
+  const aboard = memberOf(journey, userId)?.member_status === 'ON_BOARD';
+  const comes = isAtDoor(ride, userId) ? 'DRIVER_ARRIVED' : 'DRIVER_EN_ROUTE';
+  const { pickup, destination } = plan;
+  return {
+    id: request.id,
+    rider_user_id: userId,
+    service_code: 'RIDE',
+    payment_method: 'RIDE_SHARE',
+    job_status: !journey ? 'SEARCHING' : aboard ? 'IN_PROGRESS' : comes,
+    pickup_lat: pickup.lat,
+    pickup_lng: pickup.lng,
+    pickup_address: pickup.address,
+    dropoff_lat: destination.lat,
+    dropoff_lng: destination.lng,
+    dropoff_address: destination.address,
+    vehicle_tier_code: plan.tierCode,
+    passenger_count: plan.passengers,
+    created_at: request.created_at,
+    stops: [],
+  };
+}
 
 /** Why a shared ride that is over didn't bring the rider to where they go. */
 export function endLine({ request, group }: Pick<RideShareRequest, 'request' | 'group'>): string {

@@ -27,7 +27,7 @@ async function follow(
   };
   const host = {
     onRuns: jest.fn(),
-    onSearch: jest.fn(),
+    onStanding: jest.fn(),
     onBack: jest.fn(),
     onRecovered: jest.fn(),
     onRetry: jest.fn(),
@@ -113,7 +113,7 @@ test('that no driver is free just now is no failure: the search goes on, and its
   await waitFor(() => expect(calls).toContain('POST groups/g1/dispatch-offer'));
   await act(async () => result.current.findDriver());
   expect(result.current.error).toBe('');
-  expect(host.onSearch).toHaveBeenLastCalledWith(group.search_ends_at);
+  expect(host.onStanding).toHaveBeenLastCalledWith(expect.stringContaining('until 16:32'));
 });
 
 test('a driver who is found after all leaves no failed search beside them', async () => {

@@ -3,13 +3,21 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
+import { hasDriver } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
-import type { SharedJourney } from '../../trip/sharedJourney';
+import { useTellSharedTrip } from '../../trip/sharedTrip';
 import type { RideSharePlan } from '../booking/plan';
 import { meetDriver } from '../pickup/metDriver';
 import type { RideShareStored } from './rideSharePending';
-import { isOver, type RideShareRequest, rideShareSchema, searchedUntil } from './rideShareRequest';
+import {
+  hasArrived,
+  isOver,
+  type RideShareRequest,
+  rideShareSchema,
+  searchLine,
+  tripOf,
+} from './rideShareRequest';
 
 export type RideShareProps = {
   api: ApiClient;
@@ -19,8 +27,8 @@ export type RideShareProps = {
   active: boolean;
   /** Tells which ride the rider is on: this one from when it has a driver until the rider has arrived. */
   onRuns: (requestId: string | null) => void;
-  /** Tells until when the rider waits for company or a driver; null once nobody is looked for. */
-  onSearch: (until: string | null) => void;
+  /** Tells the home in a sentence how the ride stands; null where only its page can say that. */
+  onStanding: (line: string | null) => void;
   onBack: () => void;
   /** The request was found again. */
   onRecovered: (requestId: string) => Promise<void>;
@@ -69,15 +77,16 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   const over = refused || ended;
   // Once it is over nobody looks for a driver any more, or drives.
   const { journey, group } = (!over && data) || {};
-  const arrived = hasArrived(journey, api.session?.user.id);
-  const runs = data === undefined ? undefined : data && journey && !arrived ? data.request.id : null;
+  const trip = data && tripOf(data, record);
+  useTellSharedTrip(trip);
+  const runs = trip && (hasDriver(trip) ? trip.id : null);
   const tell = useEffectEvent(props.onRuns);
   useEffect(() => {
     if (runs !== undefined) tell(runs);
   }, [runs]);
-  const until = data ? searchedUntil(data) : null;
-  const tellSearch = useEffectEvent(props.onSearch);
-  useEffect(() => tellSearch(until), [until]);
+  const standing = runs ? 'Your shared ride is under way.' : data ? searchLine(data) : null;
+  const tellStanding = useEffectEvent(props.onStanding);
+  useEffect(() => tellStanding(standing), [standing]);
 
   /** After a lost answer: asked for the same quote again, the service gives the request that it already has. */
   const recover = async (failed: string) => {
@@ -143,6 +152,7 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
 
   return {
     data,
+    trip,
     error: action.error || own.error || poll.error,
     busy: action.busy,
     recovering: sending || own.busy,
@@ -164,10 +174,6 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
       }),
   };
 }
-
-const hasArrived = (journey: SharedJourney | null | undefined, rider: string | undefined) =>
-  journey?.journey_status === 'COMPLETED' ||
-  journey?.members.some((one) => one.rider_user_id === rider && one.member_status === 'DROPPED_OFF');
 
 /** The service forgets requests that found nobody; the phone still knows what was asked for. */
 const expiredRequest = (id: string, plan: RideSharePlan): RideShareRequest => ({

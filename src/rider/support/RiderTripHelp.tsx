@@ -10,7 +10,7 @@ import { Layer } from '../../ui/layers/Layer';
 import { useBack } from '../../ui/layers/useBack';
 import { hideKeyboard, KeyboardRoom } from '../../ui/page/keyboard';
 import { TopBar } from '../../ui/page/TopBar';
-import { ownedActivityJobs } from '../activity/activityRules';
+import { useOwnTrips } from '../activity/useOwnTrips';
 import { ContactAgent } from './HelpHome';
 import { HelpPageView } from './HelpPageView';
 import { type HelpCentre, type HelpPage, helpCentreOf } from './helpCentre';
@@ -70,7 +70,7 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
   const state = useSyncExternalStore(centre.subscribe, centre.get);
   const { page, topic } = state;
   const { action, pending } = support;
-  const trips = ownedActivityJobs(job ? [job, ...jobs] : jobs, support.owner);
+  const trips = useOwnTrips(job ? [job, ...jobs] : jobs, support.owner);
   const go = (next: HelpPage) => {
     hideKeyboard();
     action.setError('');

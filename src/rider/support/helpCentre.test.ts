@@ -34,4 +34,8 @@ test('a screen that takes the trip over finds the same page, every other beginni
   centre.go('form');
   centre.enter(undefined);
   expect(centre.get()).toMatchObject({ page: 'home', trip: null });
+  centre.change({ trip: job });
+  centre.leave(undefined);
+  centre.enter(undefined);
+  expect(centre.get().trip).toBeNull();
 });

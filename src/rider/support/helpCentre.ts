@@ -56,12 +56,11 @@ function createHelpCentre(owner: string) {
 
     /**
      * Begins with the first page, unless the ride's next screen has taken over while the rider was writing. Whoever asks
-     * for help on a trip's page means that trip, whatever they chose before.
+     * for help on a trip's page means that trip, and elsewhere none yet, whatever they chose before.
      */
     enter(job: Job | undefined) {
       const begins = !open || job?.id !== from;
-      if (begins) go('home');
-      if (begins && (job || from)) change({ trip: job?.rider_user_id === owner ? job : null });
+      if (begins) go('home', { trip: job?.rider_user_id === owner ? job : null });
       open = true;
       from = job?.id;
     },
