@@ -56,7 +56,7 @@ type ShareProps = {
 };
 export const SavedRideShareCard = ({ standing, onOpen }: ShareProps) => (
   <Card>
-    <Heading>Ride Share</Heading>
+    <Heading>Ride Share request</Heading>
     <Copy muted>
       {standing ?? 'A shared request is saved on this phone. Open it before starting another booking.'}
     </Copy>
