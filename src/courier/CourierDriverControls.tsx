@@ -1,4 +1,5 @@
 import { isActive } from '../core/records/trip';
+import type { TripTracking } from '../maps/tripTracking';
 import { openDirections } from '../platform/links';
 import { CourierDriverCash } from './CourierDriverCash';
 import { CourierDriverSteps } from './CourierDriverSteps';
@@ -6,11 +7,12 @@ import { CourierDriverTrouble } from './CourierDriverTrouble';
 import type { CourierTrip } from './useCourierTrip';
 import { useDriverDelivery } from './useDriverDelivery';
 
+type Props = { courier: CourierTrip; tracking: TripTracking };
 /** What the driver of a parcel can do now: the next step, the money, and the way out when something goes wrong. */
-export function CourierDriverControls({ courier }: { courier: CourierTrip }) {
+export function CourierDriverControls({ courier, tracking }: Props) {
   const driver = useDriverDelivery(courier);
   const { job, action, target } = courier;
-  const { lat, lng } = target;
+  const { lat, lng, address } = target;
   const cards = { ...courier, cash: courier.cash.data, parcel: courier.details.data, driver };
   return (
     <>
@@ -18,6 +20,8 @@ export function CourierDriverControls({ courier }: { courier: CourierTrip }) {
         <CourierDriverSteps
           {...cards}
           busy={action.busy}
+          next={address}
+          tracking={tracking}
           onNavigate={
             lat != null && lng != null ? () => void action.run(() => openDirections({ lat, lng })) : undefined
           }

@@ -1,13 +1,23 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { isAtPickup } from '../core/records/trip';
+import type { TripTracking } from '../maps/tripTracking';
 import { SlideComplete } from '../trip/SlideComplete';
+import { useMinutesLeft } from '../trip/timing';
+import { Field } from '../ui/base/Field';
+import { Txt } from '../ui/base/Txt';
+import { space } from '../ui/base/tokens';
 import { CheckBox } from '../ui/Check';
 import { money } from '../ui/formats/money';
-import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';
+import { Figure, SectionHeading, TripButton, tripGlance } from '../ui/kits/driverTripKit';
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import type { CourierDriverProps } from './driverDelivery';
 
 type Props = CourierDriverProps & {
   busy: boolean;
+  /** The address for which the driver heads. */
+  next: string;
+  tracking: TripTracking;
   /** Absent while nobody knows where to. */
   onNavigate?: () => void;
 };
@@ -16,23 +26,38 @@ type Props = CourierDriverProps & {
 export function CourierDriverSteps(props: Props) {
   const { job, ready, returning, pin, driver } = props;
   const underway = job.job_status === 'IN_PROGRESS';
+  const driving = job.job_status === 'DRIVER_EN_ROUTE' || (underway && !pin.verified);
+  const completable = pin.verified && props.cash?.cash_receipt_confirmed === true;
   return (
     <Card>
-      <Heading>Courier controls</Heading>
-      <Copy muted>Use these controls only while safely stopped.</Copy>
+      <View>
+        <SectionHeading title="Courier controls" />
+        <Txt grow={1.5} style={tripGlance}>
+          {props.next}
+        </Txt>
+      </View>
+      <View style={styles.figures}>
+        {driving ? <TimeLeft tracking={props.tracking} /> : null}
+        {props.parcel && !returning ? (
+          <Figure label="DELIVERY FARE" value={money(props.parcel.fare.total_cents)} />
+        ) : null}
+      </View>
       {props.onNavigate ? (
-        <Button
+        <TripButton
+          // On the road it is what a driver presses next; before and after, that is the step below it.
+          primary={driving}
           title={returning ? 'Navigate back to sender' : 'Open navigation'}
-          secondary
+          icon="navigation"
           disabled={props.busy}
           onPress={props.onNavigate}
         />
       ) : null}
+      <Copy muted>Use these controls only while safely stopped.</Copy>
       {job.job_status === 'DRIVER_ASSIGNED' ? (
         <Button title="On my way to pickup" disabled={!ready} final onPress={driver.setOut} />
       ) : null}
       {job.job_status === 'DRIVER_EN_ROUTE' ? (
-        <Button title="Arrived at sender" disabled={!ready} final onPress={driver.arrive} />
+        <Button title="Arrived at sender" secondary disabled={!ready} final onPress={driver.arrive} />
       ) : null}
       {isAtPickup(job) ? <AtSender {...props} /> : null}
       {underway && !pin.verified ? (
@@ -50,12 +75,18 @@ export function CourierDriverSteps(props: Props) {
         <SlideComplete
           label={returning ? 'Slide to finish return' : 'Slide to complete delivery'}
           hint="Complete only after verified handover and confirmed cash."
-          disabled={!ready || !pin.verified || !props.cash?.cash_receipt_confirmed}
+          disabled={!ready || !completable}
+          busy={completable && props.busy}
           onComplete={driver.complete}
         />
       ) : null}
     </Card>
   );
+}
+
+function TimeLeft({ tracking }: Pick<Props, 'tracking'>) {
+  const minutes = useMinutesLeft(tracking);
+  return <Figure label="ARRIVAL" value={minutes === null ? 'ETA unavailable' : `${minutes || '<1'} min`} />;
 }
 
 function AtSender(props: Props) {
@@ -95,7 +126,7 @@ function AtSender(props: Props) {
 type PinProps = Props & { label: string; title: string; digits: RegExp; most: number; may: boolean };
 const PinEntry = ({ entries, ready, driver, label, title, digits, most, may }: PinProps) => (
   <>
-    <Input
+    <Field
       label={label}
       value={entries.pin}
       onChangeText={entries.type}
@@ -125,3 +156,7 @@ function CashReceived({ entries, ready, driver }: Props) {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl, rowGap: space.s },
+});

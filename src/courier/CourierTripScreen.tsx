@@ -77,7 +77,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
     >
       {car}
       {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
-      {role === 'driver' ? <CourierDriverControls courier={courier} /> : null}
+      {role === 'driver' ? <CourierDriverControls courier={courier} tracking={tracking} /> : null}
     </CourierTripView>
   );
   return (

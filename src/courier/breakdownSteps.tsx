@@ -1,6 +1,7 @@
+import { Field } from '../ui/base/Field';
 import { CheckBox } from '../ui/Check';
 import { money } from '../ui/formats/money';
-import { Button, Card, Copy, Heading, Input } from '../ui/kits/riderKit';
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import { breakdownCanClose, type CourierBreakdown } from './breakdown';
 import { CourierPinCard } from './CourierPinCard';
 import type { Entries } from './useEntries';
@@ -23,7 +24,7 @@ export function DriverBreakdownSteps({ record, entries, ready, ...on }: DriverPr
       {record.return_verified ? null : (
         <Card>
           <Heading>Verify parcel returned</Heading>
-          <Input
+          <Field
             label="Sender’s breakdown return PIN"
             value={entries.pin}
             onChangeText={entries.type}

@@ -1,4 +1,5 @@
 import type { Job } from '../core/records/trip';
+import { tracking } from '../trip/sampleRide';
 import type { Looks } from '../ui/look/Stage';
 import { Page } from '../ui/page/layout';
 import { CourierDriverCash } from './CourierDriverCash';
@@ -48,7 +49,15 @@ function view(job: Partial<Job>, paid: Partial<CashStatus> = {}, more: Partial<C
   return (
     <Page>
       {now.job_status === 'COMPLETED' ? null : (
-        <CourierDriverSteps {...props} busy={false} onNavigate={nothing} />
+        <CourierDriverSteps
+          {...props}
+          busy={false}
+          next={
+            (!returning && now.job_status === 'IN_PROGRESS' ? now.dropoff_address : now.pickup_address) ?? ''
+          }
+          tracking={tracking}
+          onNavigate={nothing}
+        />
       )}
       <CourierDriverCash {...props} settled />
       <CourierDriverTrouble {...props} />
@@ -61,6 +70,7 @@ const back = { return_required: true, return_verified: true, remaining_cash_due_
 
 export default {
   accepted: view({ job_status: 'DRIVER_ASSIGNED' }),
+  'to the sender': view({ job_status: 'DRIVER_EN_ROUTE' }),
   'at the sender': view({ job_status: 'WAITING_FOR_VERIFICATION' }),
   'on the way': view(underway),
   'handed over': view(underway, {}, verified),

@@ -112,8 +112,8 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
     /** Where the driver goes next. */
     target:
       underway && !returning
-        ? { lat: job.dropoff_lat, lng: job.dropoff_lng }
-        : { lat: job.pickup_lat, lng: job.pickup_lng },
+        ? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address || 'Recipient location' }
+        : { lat: job.pickup_lat, lng: job.pickup_lng, address: job.pickup_address || 'Sender location' },
     pin,
     refresh: () =>
       Promise.all([

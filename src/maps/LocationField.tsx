@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native';
 import type { Point } from '../core/records/trip';
+import { Field } from '../ui/base/Field';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { Icon } from '../ui/Icon';
-import { Button, Copy, colors, ErrorNotice, Input } from '../ui/kits/riderKit';
+import { Button, Copy, colors, ErrorNotice } from '../ui/kits/riderKit';
 import { LocationPicker } from './LocationPicker';
 import { LocationViewer } from './LocationViewer';
 import { useAddressSearch } from './useAddressSearch';
@@ -35,7 +36,7 @@ export function LocationField({ label, value, onChange, disabled, autoFocus = fa
 
   return (
     <View style={styles.field}>
-      <Input
+      <Field
         label={label}
         value={search.text}
         onChangeText={(text) => {

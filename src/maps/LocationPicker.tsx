@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Point } from '../core/records/trip';
+import { Field } from '../ui/base/Field';
 import { Icon } from '../ui/Icon';
-import { Button, Copy, ErrorNotice, Input } from '../ui/kits/riderKit';
+import { Button, Copy, ErrorNotice } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
 import { HelpTitle } from '../ui/page/HelpTitle';
 import { Scroll } from '../ui/page/Scroll';
@@ -62,9 +63,9 @@ function PickerPage({ label, value, onConfirm, onClose }: Props) {
         disabled={busy}
         onPress={choice.locate}
       />
-      <Input
+      <Field
         label="Location name"
-        accessibilityLabel={`${label} map location name`}
+        aria-label={`${label} map location name`}
         value={name}
         onChangeText={choice.rename}
         placeholder={busy ? 'Finding the address…' : 'Name this place or add a landmark'}

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Point } from '../core/records/trip';
-import { Button, Card, Heading, Input, styles } from '../ui/kits/riderKit';
+import { Field } from '../ui/base/Field';
+import { Button, Card, Heading, styles } from '../ui/kits/riderKit';
 import { LocationField } from './LocationField';
 import type { PlaceKind } from './placesStore';
 
@@ -27,7 +28,7 @@ export function SavedPlaceForm({ initial, busy, onSave, onCancel }: Props) {
   return (
     <Card>
       <Heading>{id ? 'Edit place' : 'Save a place'}</Heading>
-      <Input
+      <Field
         label="Saved place name"
         autoFocus
         value={name}

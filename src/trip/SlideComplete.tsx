@@ -9,6 +9,8 @@ import { createSlider, handleRoom } from './slider';
 
 type Props = {
   disabled: boolean;
+  /** The trip is just being ended, or something else is sent for which the slider has to wait. */
+  busy?: boolean;
   /** Called for every full swipe. A driver may swipe again while the first is being sent: that must do no harm. */
   onComplete: () => void;
   label?: string;
@@ -19,6 +21,7 @@ type Props = {
 /** Ends a trip: a swipe across nearly the whole track, so that no stray touch does it. */
 export function SlideComplete({
   disabled,
+  busy = false,
   onComplete,
   label = 'Slide to Complete',
   hint = 'Swipe the handle all the way right to complete this ride.',
@@ -27,6 +30,8 @@ export function SlideComplete({
   const now = { disabled, onComplete, still: useStill() };
   const [slider] = useState(() => createSlider(now));
   useLayoutEffect(() => slider.update(now));
+  const off = disabled && !busy;
+  const ink = off ? shared.off.ink : accentColor;
   const gesture = usePanGesture({ minDistance: 0, testID: 'slide-complete', ...slider.drag });
   return (
     <GestureHandlerRootView style={styles.root}>
@@ -36,16 +41,17 @@ export function SlideComplete({
           role="button"
           aria-label={label}
           aria-disabled={disabled}
+          aria-busy={busy}
           accessibilityHint={hint}
           {...withoutSwipe(label, () => disabled || onComplete())}
           onLayout={({ nativeEvent }) => slider.measure(nativeEvent.layout.width)}
-          style={[styles.track, { backgroundColor: accentColor }]}
+          style={[styles.track, { backgroundColor: off ? shared.off.fill : accentColor }]}
         >
-          <Txt center grow={1.4} color={shared.white} style={styles.label}>
+          <Txt center grow={1.4} color={off ? shared.off.ink : shared.white} style={styles.label}>
             {label}
           </Txt>
-          <Slide by={slider.offset} along="x" style={[styles.handle, disabled && styles.off]}>
-            <Txt grow={1} color={accentColor} style={styles.arrow}>
+          <Slide by={slider.offset} along="x" style={[styles.handle, busy && styles.busy]}>
+            <Txt grow={1} color={ink} style={styles.arrow}>
               ›
             </Txt>
           </Slide>
@@ -76,7 +82,7 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
   },
   // The words stay as they are: they tell what the driver waits for.
-  off: { opacity: 0.4 },
+  busy: { opacity: 0.4 },
   label: { fontSize: 17, lineHeight: 22, fontWeight: '700' },
   handle: {
     position: 'absolute',

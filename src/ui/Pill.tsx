@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Txt } from './base/Txt';
 import { type Mood, radius, shared, space, tones } from './base/tokens';
 import { Icon, type IconName } from './Icon';
@@ -27,28 +27,34 @@ export function Pill({ mood = 'info', quiet = false, icon, text }: Props) {
   );
 }
 
+type BadgeProps = {
+  count: number;
+  small?: boolean;
+  /** How many times its size it may reach. */
+  grow?: number;
+};
 /** How many are new; nothing where none is. */
-export const CountBadge = ({ count, small = false }: { count: number; small?: boolean }) =>
-  Number.isInteger(count) && count > 0 ? (
-    <View style={[styles.count, small && styles.small]}>
-      <Txt
-        as="caption"
-        center
-        grow={small ? 1 : undefined}
-        color={shared.white}
-        style={small && styles.smallText}
-      >
+export function CountBadge({ count, small = false, grow = small ? 1 : 2 }: BadgeProps) {
+  const { fontScale } = useWindowDimensions();
+  if (!Number.isInteger(count) || count <= 0) return null;
+  // As wide as it is high, so that one digit has a circle around it.
+  const least = small ? 17 : 8 + 16 * Math.min(fontScale, grow);
+  return (
+    <View style={[styles.count, small && styles.small, { minWidth: least }]}>
+      <Txt as="caption" center grow={grow} color={shared.white} style={small && styles.smallText}>
         {upTo99(count)}
       </Txt>
     </View>
-  ) : null;
+  );
+}
 
 /** A button with the number of what is new behind it on its corner. Its name says the number, too: `withUnread`. */
 export const Counted = ({ count, children }: { count: number; children: ReactNode }) => (
   <View>
     {children}
     <View aria-hidden style={styles.corner}>
-      <CountBadge count={count} />
+      {/* With large text it would cover the button's icon. */}
+      <CountBadge count={count} grow={1} />
     </View>
   </View>
 );
@@ -70,7 +76,6 @@ const styles = StyleSheet.create({
   },
   text: { flexShrink: 1 },
   count: {
-    minWidth: 24,
     paddingHorizontal: 6,
     paddingVertical: space.xs,
     borderRadius: radius.pill,
@@ -78,6 +83,6 @@ const styles = StyleSheet.create({
   },
   corner: { position: 'absolute', top: -10, right: -6, pointerEvents: 'none' },
   // Beside an icon.
-  small: { minWidth: 17, paddingHorizontal: 3, paddingVertical: 2 },
+  small: { paddingHorizontal: 3, paddingVertical: 2 },
   smallText: { fontSize: 10, lineHeight: 13, fontWeight: '800' },
 });

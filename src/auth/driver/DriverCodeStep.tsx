@@ -11,6 +11,7 @@ import type { DriverAuth } from './useDriverAuth';
 export function DriverCodeStep({ auth }: { auth: DriverAuth }) {
   const { state, error } = auth;
   const busy = auth.busy !== '';
+  const over = state.challengeToken === '';
   return (
     <AuthPage
       name="driver-auth-verify"
@@ -21,21 +22,22 @@ export function DriverCodeStep({ auth }: { auth: DriverAuth }) {
       <AuthCodeInput
         value={state.code}
         onChange={(code) => auth.type({ code })}
-        disabled={busy}
+        disabled={busy || over}
         refused={error !== ''}
       />
       <ErrorLine text={error} />
+      {over ? <DriverButton title="Log in again" onPress={auth.changeEmail} /> : null}
       <DriverButton
         title={auth.busy === 'verify' ? 'Verifying...' : 'Verify email'}
         busy={auth.busy === 'verify'}
-        disabled={busy || !codeComplete(state.code)}
+        disabled={busy || over || !codeComplete(state.code)}
         onPress={() => void auth.verify()}
       />
       <ResendLine
         title="Resend code"
         sending={auth.busy === 'resend' && 'Sending code...'}
         seconds={auth.resendWait}
-        disabled={busy}
+        disabled={busy || over}
         onPress={() => void auth.resend()}
       >
         <Text style={authStyles.centerHelp}>Can't find it? Check your spam folder.</Text>

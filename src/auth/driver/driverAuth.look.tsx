@@ -5,7 +5,12 @@ import { atStart, type DriverAuth, type DriverAuthState } from './useDriverAuth'
 const nothing = () => undefined;
 const later = async () => undefined;
 
-const typed = { email: 'sipho@example.com', challengeEmail: 'sipho@example.com', password: 'sunshine' };
+const typed = {
+  email: 'sipho@example.com',
+  challengeEmail: 'sipho@example.com',
+  challengeToken: 'c1',
+  password: 'sunshine',
+};
 
 const at = (
   step: DriverAuthState['step'],
@@ -53,7 +58,7 @@ export default {
   verify: at('verify', { code: '12' }, { resendWait: 45 }),
   'verify, expired': at(
     'verify',
-    { code: '123456' },
+    { code: '123456', challengeToken: '' },
     { error: 'Your verification session has expired. Log in again to continue.' },
   ),
   'verify, verifying': at('verify', { code: '123456' }, { busy: 'verify' }),

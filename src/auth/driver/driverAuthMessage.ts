@@ -21,6 +21,15 @@ export function driverAuthMessage(failure: unknown): string {
   return texts.get(code) ?? authMessage(code);
 }
 
+/** Whether the log-in is over: no code helps any more, only the password. */
+export const endsLogin = (failure: unknown) =>
+  [
+    'DRIVER_LOGIN_CHALLENGE_REQUIRED',
+    'DRIVER_LOGIN_CHALLENGE_INVALID',
+    'DRIVER_LOGIN_IDENTITY_MISMATCH',
+    'SESSION_IDENTITY_MISMATCH',
+  ].includes(failureCode(failure));
+
 const refusals = ['EMAIL_CODE_INCORRECT', 'EMAIL_CODE_EXPIRED', 'EMAIL_CODE_INVALID_OR_EXPIRED'];
 
 /** Whether the driver reads in this text that the e-mailed code is wrong or expired. */

@@ -15,7 +15,7 @@ import {
   resendDelay,
   validEmail,
 } from '../rules';
-import { driverAuthMessage, failureCode } from './driverAuthMessage';
+import { driverAuthMessage, endsLogin, failureCode } from './driverAuthMessage';
 import { forgetOthersReferral } from './pendingReferral';
 import { useCountdown } from './useCountdown';
 import { useOneRequest } from './useOneRequest';
@@ -33,7 +33,7 @@ export type DriverAuthState = {
   password: string;
   newPassword: string;
   confirmation: string;
-  /** Where the code went, and the log-in that it belongs to. */
+  /** Where the code went, and the log-in that it belongs to: none once that is over. */
   challengeEmail: string;
   challengeToken: string;
   code: string;
@@ -125,8 +125,19 @@ export function useDriverAuth({
     });
   }
 
+  /** Sends what belongs to the log-in that waits for its code. */
+  const goOn = (name: 'verify' | 'resend', work: () => Promise<void>) =>
+    run(name, async () => {
+      try {
+        await work();
+      } catch (failure) {
+        if (endsLogin(failure)) update({ challengeToken: '' });
+        throw failure;
+      }
+    });
+
   const verify = () =>
-    run('verify', async () => {
+    goOn('verify', async () => {
       await api.verifyDriverLogin(challengeToken, code, challengeEmail);
       await forgetOthersReferral(challengeEmail);
       await onAuthenticated();
@@ -134,7 +145,7 @@ export function useDriverAuth({
 
   async function resend() {
     if (!challengeToken || resendWait.seconds > 0) return;
-    await run('resend', async () => sent(await api.resendDriverLogin(challengeToken)));
+    await goOn('resend', async () => sent(await api.resendDriverLogin(challengeToken)));
   }
 
   async function requestReset() {

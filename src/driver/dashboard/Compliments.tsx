@@ -31,7 +31,7 @@ export function Compliments({ api, period, onPeriod, onRating, onClose, onTab }:
   const back = () => setChosen(null);
   if (chosen !== null)
     return (
-      <SectionPage centred title={chosen} onBack={back} onTab={onTab}>
+      <SectionPage title={chosen} onBack={back} onTab={onTab}>
         <ComplimentCategory
           count={compliments.data?.categories.find(({ label }) => label === chosen)?.count ?? 0}
           onBack={back}
@@ -40,7 +40,6 @@ export function Compliments({ api, period, onPeriod, onRating, onClose, onTab }:
     );
   return (
     <SectionPage
-      centred
       title="Compliments"
       section={compliments}
       onRefresh={compliments.refresh}
@@ -77,9 +76,7 @@ export function ComplimentList({ summary, period, onPeriod, onOpen, onRating, on
   if (!total || total <= 0)
     return (
       <>
-        <Txt center muted>
-          Kind words from your passengers
-        </Txt>
+        <Txt muted>Kind words from your passengers</Txt>
         {choice}
         <DriverEmpty
           icon="heart"
@@ -94,9 +91,7 @@ export function ComplimentList({ summary, period, onPeriod, onOpen, onRating, on
     );
   return (
     <>
-      <Txt center muted>
-        Kind words from your passengers
-      </Txt>
+      <Txt muted>Kind words from your passengers</Txt>
       <Feature icon="heart" figure={`${total}`} text="Compliments received">
         {choice}
       </Feature>

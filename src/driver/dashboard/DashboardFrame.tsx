@@ -9,7 +9,6 @@ import { TopBar } from '../../ui/page/TopBar';
 type Props = {
   header?: ReactNode;
   title: string;
-  centred?: boolean;
   backLabel?: string;
   right?: ReactNode;
   tab?: Tab;

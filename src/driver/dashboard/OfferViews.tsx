@@ -33,9 +33,7 @@ export function OfferList({ offers, categories, onOpen }: ListProps) {
   const shown = offers.filter((offer) => matchesOffer(offer, category, search));
   return (
     <>
-      <Txt center muted>
-        Everyday benefits, just for you
-      </Txt>
+      <Txt muted>Everyday benefits, just for you</Txt>
       <DriverPanel blue>
         <View style={styles.line}>
           <Icon name="gift" size={34} color={VURO_BLUE} />

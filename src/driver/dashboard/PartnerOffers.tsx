@@ -44,7 +44,7 @@ export function PartnerOffers({ api, initialId, onTab, onClose }: Props) {
     act().catch(() => tell(failure));
   };
   const error = wrong && (!offer || wrong.about === offer.id) ? wrong.text : '';
-  const frame = { centred: true, onTab, error };
+  const frame = { onTab, error };
 
   if (!offer)
     return (

@@ -174,10 +174,9 @@ export default {
       categories={['Car care', 'Food', 'Mobile', 'Health', 'Shopping']}
       onOpen={press}
     />,
-    { centred: true },
   ),
-  offer: page('Offer details', offerPage(offer), { centred: true }),
-  'offer, none left': page('Offer details', offerPage(gone), { centred: true }),
+  offer: page('Offer details', offerPage(offer)),
+  'offer, none left': page('Offer details', offerPage(gone)),
   voucher: page(
     'Your voucher',
     <VoucherPage offer={offer} code="VU-1A2B3C4D" onPlace={press} onCopy={press} onList={press} />,

@@ -84,7 +84,7 @@ test('a trip that has just ended opens with what it brought, and goes back a ste
     'j1',
   );
   expect(await screen.findByText('R60.32')).toBeOnTheScreen();
-  expect(screen.getByText('R-5.00')).toBeOnTheScreen();
+  expect(screen.getByText('−R5.00')).toBeOnTheScreen();
   expect(screen.getAllByText('Not available').length).toBeGreaterThan(0);
   await press('Tip credited');
   expect(screen.getByText('No verified live tip received')).toBeOnTheScreen();
@@ -146,7 +146,7 @@ test('what is missing never reads as nothing', () => {
   expect([0, 1_234_50, -300, null, '5'].map(centsText)).toEqual([
     'R0.00',
     'R1234.50',
-    'R-3.00',
+    '−R3.00',
     'Not available',
     'Not available',
   ]);

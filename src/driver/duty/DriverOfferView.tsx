@@ -38,6 +38,22 @@ function Trip({ offer: { trip, pickup, route, money: amounts, destination_area }
     count == null ? 'Passengers not supplied' : `${count} ${count === 1 ? 'passenger' : 'passengers'}`;
   return (
     <>
+      <View style={styles.fare}>
+        <View style={styles.amount}>
+          <Txt as="display" grow={1.5}>
+            {amount(amounts.estimated_driver_earnings_cents)}
+          </Txt>
+          <Txt as="small" muted>
+            Estimated Driver earnings
+          </Txt>
+        </View>
+        <View style={styles.amount}>
+          <Txt as="heading">{amount(amounts.passenger_fare_cents)}</Txt>
+          <Txt as="small" muted>
+            Rider fare (est.)
+          </Txt>
+        </View>
+      </View>
       <Pill icon="car" text={`${rideTierLabel(trip.vehicle_tier_code)} · ${passengers}`} />
       <Place
         icon="locate"
@@ -54,22 +70,6 @@ function Trip({ offer: { trip, pickup, route, money: amounts, destination_area }
           value={`${durationLabel(route.duration_seconds)} · ${distanceLabel(route.distance_meters)}`}
           title="Trip estimate"
         />
-      </View>
-      <View style={styles.fare}>
-        <View style={styles.amount}>
-          <Txt as="display" grow={1.5}>
-            {amount(amounts.estimated_driver_earnings_cents)}
-          </Txt>
-          <Txt as="small" muted>
-            Estimated Driver earnings
-          </Txt>
-        </View>
-        <View style={styles.amount}>
-          <Txt as="heading">{amount(amounts.passenger_fare_cents)}</Txt>
-          <Txt as="small" muted>
-            Rider fare (est.)
-          </Txt>
-        </View>
       </View>
       <View style={styles.pair}>
         <Pill icon="message" text={choiceLabel(trip.conversation_preference)} />

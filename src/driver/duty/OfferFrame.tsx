@@ -9,7 +9,6 @@ import { IconButton } from '../../ui/IconButton';
 import { useNativeDriver, useStill } from '../../ui/motion';
 import { InSight } from '../../ui/page/InSight';
 import { Scroll } from '../../ui/page/Scroll';
-import { useShort } from '../../ui/useShort';
 import { CashFirst } from '../trip/CashFirst';
 
 export type OfferFrameProps = {
@@ -47,7 +46,6 @@ export function OfferFrame(props: Props) {
   const { secondsLeft, answering, accept, decline } = props;
   const { height, fontScale } = useWindowDimensions();
   const [mapHeight, setMapHeight] = useState(180);
-  const short = useShort();
   const over = secondsLeft === 0;
   const urgent = secondsLeft <= 15;
   const countdown = (
@@ -106,13 +104,13 @@ export function OfferFrame(props: Props) {
       </View>
 
       <View
-        style={[styles.map, short && styles.small]}
+        style={[styles.map, { minHeight: Math.max(0, height / fontScale - 700) }]}
         onLayout={({ nativeEvent }) => setMapHeight(Math.max(120, Math.round(nativeEvent.layout.height)))}
       >
         {props.map(mapHeight)}
       </View>
 
-      <View style={[styles.sheet, { maxHeight: Math.max(290, height * 0.66 - footer) }]}>
+      <View style={styles.sheet}>
         <Scroll tabIndex={0} contentContainerStyle={styles.content}>
           {props.error ? (
             <InSight key={props.error}>
@@ -159,9 +157,7 @@ export const Place = ({ icon, title, address }: { icon: IconName; title: string;
       <Txt as="small" muted>
         {title}
       </Txt>
-      <Txt as="heading" lines={2}>
-        {address}
-      </Txt>
+      <Txt as="heading">{address}</Txt>
     </View>
   </View>
 );
@@ -187,7 +183,6 @@ function Flash() {
   return <Animated.View style={[styles.flash, { opacity }]} />;
 }
 
-const footer = 88;
 const declining: ButtonLook<never> = {
   radius: radius.l,
   plain: { ...outlined(tones.driver.accent), height: 64, size: 18 },
@@ -216,9 +211,8 @@ const styles = StyleSheet.create({
   urgent: { backgroundColor: shared.danger },
   time: { height: 8, backgroundColor: tones.driver.line },
   timeLeft: { height: 8, backgroundColor: tones.driver.accent },
-  map: { flex: 1, minHeight: 140 },
-  small: { minHeight: 0, overflow: 'hidden' },
-  // On a short phone it gives way, never the two answers below it.
+  // It has what the offer leaves, which on a small phone or with large text is nothing: an offer lasts seconds.
+  map: { flex: 1, overflow: 'hidden' },
   sheet: { flexShrink: 1, backgroundColor: shared.white },
   content: { padding: space.l, gap: space.m },
   place: { flexDirection: 'row', alignItems: 'center', gap: space.m },

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator } from 'react-native';
 import { isFinished, type Job } from '../../core/records/trip';
 import type { PollingState } from '../../core/usePolling';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, tones } from '../../ui/base/tokens';
 import { DriverAction, DriverPanel } from '../../ui/kits/driverKit';
+import { Loading } from '../../ui/Loading';
 import { FootedPage } from '../../ui/page/FootedPage';
 import { TopBar } from '../../ui/page/TopBar';
 import { PastTripDetails } from './PastTripDetails';
@@ -51,14 +51,14 @@ export function PastTripView({ trip, ...props }: PastTripViewProps) {
       >
         {!job ? (
           <DriverPanel>
-            <Txt live>Loading trip details…</Txt>
-            {trip.loading ? <ActivityIndicator color={tones.driver.accent} aria-hidden /> : null}
             {trip.error ? (
               <>
                 <Notice mood="bad" text="Couldn’t load this trip." />
-                <DriverAction title="Try again" secondary onPress={props.onRetryTrip} />
+                <DriverAction title="Try again" secondary busy={trip.loading} onPress={props.onRetryTrip} />
               </>
-            ) : null}
+            ) : (
+              <Loading text="Loading trip details…" />
+            )}
           </DriverPanel>
         ) : isFinished(job) ? (
           <Part {...props} job={job} />

@@ -144,10 +144,8 @@ function TripCard({ job, cents, since, onPress }: CardProps) {
       </View>
       <View style={styles.line}>
         <View style={styles.places}>
-          <Txt lines={1}>{job.pickup_address || 'Pickup unavailable'}</Txt>
-          <Txt lines={1} as="value">
-            {job.dropoff_address || 'Destination unavailable'}
-          </Txt>
+          <Txt>{job.pickup_address || 'Pickup unavailable'}</Txt>
+          <Txt as="value">{job.dropoff_address || 'Destination unavailable'}</Txt>
         </View>
         <View style={styles.amount}>
           <Txt as="heading">{money(cents)}</Txt>

@@ -20,7 +20,7 @@ export const DestinationCard = ({ settings, active, noOffers, onChange, onTurnOf
   <View style={styles.card}>
     <View style={styles.row}>
       <Icon name="home" size={20} color={tones.driver.accent} />
-      <Txt as="value" lines={1} style={styles.fill}>
+      <Txt as="value" style={styles.fill}>
         Heading towards {active.label}
       </Txt>
       {active.mode === 'AUTO_HOME' ? <Pill text="Automatic" /> : null}

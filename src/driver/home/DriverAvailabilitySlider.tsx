@@ -92,9 +92,11 @@ export function DriverAvailabilitySlider({
           <Txt
             color={shared.white}
             center
-            lines={1}
             grow={1.2}
-            style={[styles.word, (changing || !confirmed) && styles.longWord]}
+            style={[
+              styles.word,
+              (changing || !confirmed) && [styles.longWord, now.online ? styles.toLeft : styles.toRight],
+            ]}
           >
             {word}
           </Txt>
@@ -139,7 +141,10 @@ const styles = StyleSheet.create({
   // The word stays as it is: it tells what the driver waits for.
   off: { opacity: 0.5 },
   word: { fontSize: 16, lineHeight: 22, fontWeight: '700' },
-  longWord: { fontSize: 12 },
+  longWord: { fontSize: 13, lineHeight: 17 },
+  // While nobody can slide, the words also have the room on the far side.
+  toLeft: { marginLeft: 16 - thumb.inset - thumb.size },
+  toRight: { marginRight: 16 - thumb.inset - thumb.size },
   thumb: {
     position: 'absolute',
     top: thumb.inset,

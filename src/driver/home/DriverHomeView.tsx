@@ -86,7 +86,6 @@ export function DriverHomeView(props: DriverHomeViewProps) {
           </>
         )}
         belowHeader={props.drivingTime ? <DrivingTimeBanner map value={props.drivingTime} /> : null}
-        alert={props.alert ? <Chip bad text={props.alert} /> : null}
         controls={
           <>
             <Control icon="navigation" label="Trips towards destination" onPress={props.onDestination} />
@@ -98,7 +97,12 @@ export function DriverHomeView(props: DriverHomeViewProps) {
         {(position) => (
           <>
             {ways}
-            {position === 'expanded' ? <Notice text={props.notice} /> : null}
+            {position === 'expanded' ? (
+              <>
+                <Notice mood="bad" text={props.alert} />
+                <Notice text={props.notice} />
+              </>
+            ) : null}
             {position === 'expanded' && props.warning ? (
               <Press label={`${props.warning} Tap to retry.`} onPress={props.onRetry}>
                 <Txt as="small" alert color={shared.bad.ink}>
@@ -136,13 +140,14 @@ const Control = (control: ControlProps) => (
   <IconButton {...control} size={26} color={accent} style={styles.control} />
 );
 
-const OnMap = ({ notice, warning, onRetry, locating, onRecenter }: DriverHomeViewProps) => (
+const OnMap = ({ alert, notice, warning, onRetry, locating, onRecenter }: DriverHomeViewProps) => (
   <View style={styles.onMap}>
     <View style={styles.words}>
+      {alert ? <Chip bad text={alert} /> : null}
       {notice ? <Chip text={notice} /> : null}
       {warning ? (
         <Press label="Retry Home connection" onPress={onRetry}>
-          <Chip bad text={`${warning} Tap to retry.`} lines={4} />
+          <Chip bad text={`${warning} Tap to retry.`} />
         </Press>
       ) : null}
     </View>
@@ -162,9 +167,10 @@ const OnMap = ({ notice, warning, onRetry, locating, onRecenter }: DriverHomeVie
   </View>
 );
 
-const Chip = ({ text, lines, bad }: { text: string; lines?: number; bad?: boolean }) => (
+const Chip = ({ text, bad }: { text: string; bad?: boolean }) => (
   <View style={styles.chip}>
-    <Txt as="small" alert={bad} live={!bad} lines={lines} color={bad ? shared.bad.ink : undefined}>
+    {/* The map has room for two of them, whole. */}
+    <Txt as="small" grow={1.25} alert={bad} live={!bad} color={bad ? shared.bad.ink : undefined}>
       {text}
     </Txt>
   </View>

@@ -19,7 +19,6 @@ type Props = {
   onMap: (position: HomeSheetPosition) => ReactNode;
   /** Stands on the map at its top. */
   belowHeader?: ReactNode;
-  alert?: ReactNode;
   /** The row that is always there. */
   controls: ReactNode;
   /** What the sheet shows below them. */
@@ -40,7 +39,6 @@ export function HomeSheet({
   header,
   onMap,
   belowHeader,
-  alert,
   controls,
   children,
   whole = false,
@@ -75,10 +73,7 @@ export function HomeSheet({
       {covered ? null : (
         <View style={[styles.onMap, { bottom: stops[position] + 15 }]}>{onMap(position)}</View>
       )}
-      <View style={[styles.top, { top: headerHeight + 10 }]}>
-        {covered ? null : belowHeader}
-        {alert}
-      </View>
+      <View style={[styles.top, { top: headerHeight + 10 }]}>{covered ? null : belowHeader}</View>
       <Slide
         by={panel.offset}
         testID="vuro-driver-dashboard"

@@ -61,7 +61,7 @@ export function MembershipView({ state, loading, failed, setting, decision, pend
       ) : null}
       <DriverPanel blue>
         <IconHead icon="calendar" title={state.plan} />
-        <Pill mood={active ? 'good' : ends ? 'warn' : 'info'} text={label} />
+        <Pill mood={ends ? 'warn' : active ? 'good' : 'info'} text={label} />
         <Price amount={state.paid ? 'R500' : 'R0'} unit="/ month membership fee" />
         <Fact label="Membership start" value={state.begins} />
         <Fact label="Current paid period" value={state.period} />

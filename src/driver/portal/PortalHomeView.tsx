@@ -7,11 +7,10 @@ import { Progress as ProgressBar } from '../../ui/base/Progress';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { Icon, type IconName } from '../../ui/Icon';
-import { VURO_BLUE, VURO_LINE, VURO_PALE } from '../../ui/kits/driverKit';
+import { DriverAction, VURO_BLUE, VURO_LINE, VURO_PALE } from '../../ui/kits/driverKit';
 import { Pill } from '../../ui/Pill';
 import { Avatar } from '../../ui/page/layout';
 import { ProfilePhoto } from '../../ui/pictures/ProfilePhoto';
-import { TextLink } from '../../ui/TextLink';
 import type { PortalAccount } from './portalRecords';
 import type { PortalStatusLabel, PortalSummary } from './portalStatus';
 
@@ -58,9 +57,7 @@ export function PortalHomeView({ account, summary, failed, onRetry, onNavigate }
             icon="alert"
             text="Some account information could not be loaded. No verification status has been assumed."
           >
-            <View style={styles.start}>
-              <TextLink title="Retry loading" color={shared.warn.ink} onPress={onRetry} />
-            </View>
+            <DriverAction secondary title="Retry loading" onPress={onRetry} />
           </Notice>
         ) : (
           <Txt muted>Review your account and requirements below.</Txt>
@@ -169,7 +166,6 @@ function Progress({ progress, complete, total }: PortalSummary) {
 
 const styles = StyleSheet.create({
   page: { gap: space.l },
-  start: { alignItems: 'flex-start' },
   // With large text the name goes below the picture.
   head: {
     flexDirection: 'row',

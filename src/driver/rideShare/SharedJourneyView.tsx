@@ -154,12 +154,13 @@ function riders({ total_member_count, members }: SharedJourney): string {
 
 function Ended({ ride, onDone }: Pick<Props, 'ride' | 'onDone'>) {
   const { journey, settlement, busy } = ride;
-  const leave = (
-    <Foot>
-      <Button title="Back to duty" disabled={busy || !ride.mayLeave} final onPress={onDone} />
-    </Foot>
+  const { mayLeave } = ride;
+  const back = (
+    <Button title="Back to duty" secondary={!mayLeave} disabled={busy || !mayLeave} final onPress={onDone} />
   );
-  const lock = <Button title="Retry fare lock" secondary disabled={busy} onPress={ride.lock} />;
+  const retry = <Button title="Retry fare lock" secondary={mayLeave} disabled={busy} onPress={ride.lock} />;
+  const leave = mayLeave ? <Foot>{back}</Foot> : back;
+  const lock = mayLeave ? retry : <Foot>{retry}</Foot>;
   if (ride.broken)
     return (
       <Card>

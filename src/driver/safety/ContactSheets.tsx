@@ -48,19 +48,18 @@ export function ContactSheets(state: SafetyContactsState) {
         <Button title="View Contact" onPress={() => state.turnTo('view', contact)} />
         <Button title="Edit Contact" secondary onPress={() => state.turnTo('edit', contact)} />
         {kind === 'emergency' && contact ? (
-          <>
+          <View role="radiogroup" aria-label="Change contact priority:">
             <Txt muted>Change contact priority:</Txt>
             {priorityOptions.map((priority) => (
-              <Button
+              <Radio
                 key={priority}
-                title={priorityNames[priority]}
-                secondary
-                selected={contact.entry.priority === priority}
+                label={priorityNames[priority]}
+                value={contact.entry.priority === priority}
                 disabled={busy || unconfirmed}
-                onPress={() => state.rank(priority)}
+                onChange={() => state.rank(priority)}
               />
             ))}
-          </>
+          </View>
         ) : null}
         <Button title="Remove Contact" danger onPress={() => state.openSheet('removal')} />
       </Sheet>

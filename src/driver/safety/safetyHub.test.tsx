@@ -197,7 +197,9 @@ test('what was written of a contact reaches that contact, and a new one is told 
   await toEmergency();
   await press('Contact options for Ben Dlamini', 'Edit Contact');
   await type('Alternative Phone Number (optional)', '011 123 4567');
-  await press('Save Changes', 'Contact options for Cebo Dlamini', 'Primary', 'Back to Safety');
+  await press('Save Changes', 'Contact options for Cebo Dlamini');
+  await fireEvent.press(screen.getByRole('radio', { name: 'Primary' }));
+  await press('Back to Safety');
   await press('+ Add Trusted Contact');
   await type('First Name *', 'Dineo');
   await type('Last Name *', 'van Wyk');

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { jobStatusLabel } from '../../core/records/trip';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
@@ -56,9 +57,16 @@ export function HelpSelect(props: HelpViewProps) {
             These suggestions are based on matching words, not a connected AI service. You choose the correct
             topic.
           </Txt>
-          {suggested.map((each) => (
-            <DriverRow key={each.name} label={each.name} onPress={() => change({ category: each })} />
-          ))}
+          <View role="radiogroup" aria-label="Suggested Help Topics">
+            {suggested.map((each) => (
+              <DriverRow
+                key={each.name}
+                label={each.name}
+                chosen={each === category}
+                onPress={() => change({ category: each })}
+              />
+            ))}
+          </View>
           <DriverAction
             secondary
             title="None of These Match My Issue"
@@ -82,16 +90,19 @@ export function HelpSelect(props: HelpViewProps) {
       ) : null}
       <Heading>All Issue Categories</Heading>
       <DriverPanel>
-        {helpCategories.map((each, index) => (
-          <DriverRow
-            key={each.name}
-            last={index === helpCategories.length - 1}
-            icon={each.icon}
-            label={each === category ? `✓ ${each.name}` : each.name}
-            detail={each.description}
-            onPress={() => change({ category: each })}
-          />
-        ))}
+        <View role="radiogroup" aria-label="All Issue Categories">
+          {helpCategories.map((each, index) => (
+            <DriverRow
+              key={each.name}
+              last={index === helpCategories.length - 1}
+              icon={each.icon}
+              label={each.name}
+              detail={each.description}
+              chosen={each === category}
+              onPress={() => change({ category: each })}
+            />
+          ))}
+        </View>
       </DriverPanel>
       <Txt muted center>
         No case has been created.
@@ -121,17 +132,18 @@ function TripChoice({ state: { tripId }, change, trips }: HelpViewProps) {
         onPress={() => setChoosing(!choosing)}
       />
       {choosing ? (
-        <>
-          <DriverRow label="No related trip" onPress={() => choose(null)} />
+        <View role="radiogroup" aria-label="Related trip">
+          <DriverRow label="No related trip" chosen={tripId === null} onPress={() => choose(null)} />
           {trips.jobs.map((job) => (
             <DriverRow
               key={job.id}
               label={way(job)}
               detail={`${dateZA(job.created_at)} · ${jobStatusLabel(job)}`}
+              chosen={job.id === tripId}
               onPress={() => choose(job.id)}
             />
           ))}
-        </>
+        </View>
       ) : null}
     </DriverPanel>
   );

@@ -173,7 +173,7 @@ function Header({ next, request, onOptions, onSafety, onNavigate, onHeight }: He
       <View style={styles.bar}>
         <View style={styles.grow}>
           <SectionHeading title="Trip in progress" />
-          <Txt grow={1.5} lines={3} style={tripGlance}>
+          <Txt grow={1.25} lines={4} style={tripGlance}>
             {next}
           </Txt>
         </View>
@@ -242,6 +242,7 @@ function NextStep({ ride, steps, onFailed }: Pick<Props, 'ride' | 'steps'> & { o
           label={action.busy ? 'Updating…' : 'Slide to Complete Trip'}
           accentColor={TRIP_BLUE}
           disabled={!steps.canComplete}
+          busy={action.busy}
           onComplete={() => void take(steps.complete)}
         />
       )}

@@ -58,7 +58,7 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
       footer={
         <>
           {mayStart ? null : (
-            <Txt as="small" center lines={2} live>
+            <Txt as="small" center live>
               {hint(disabled, verified, vehicleChecked, nameChecked)}
             </Txt>
           )}
@@ -75,13 +75,11 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
       <View style={[styles.row, styles.rider]}>
         <Avatar name={riderName} />
         <View style={styles.grow}>
-          <Txt lines={1} style={tripValue}>
-            {riderName || 'Rider name unavailable'}
-          </Txt>
+          <Txt style={tripValue}>{riderName || 'Rider name unavailable'}</Txt>
           <Txt as="small" color={inkOnTint}>
             {`${job.vehicle_tier_code || 'Assigned ride'} · ${passengers(job.passenger_count, 'Passengers not provided')}`}
           </Txt>
-          <Txt as="small" lines={1} color={inkOnTint}>
+          <Txt as="small" color={inkOnTint}>
             {job.pickup_address || 'Pickup unavailable'}
           </Txt>
         </View>

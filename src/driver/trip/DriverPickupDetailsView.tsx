@@ -52,9 +52,7 @@ export function DriverPickupDetailsView({ job, canCall = false, ...props }: Prop
         <View style={styles.row}>
           <Avatar name={props.riderName} size={50} />
           <View style={styles.grow}>
-            <Txt lines={1} style={tripValue}>
-              {props.riderName || 'Assigned rider'}
-            </Txt>
+            <Txt style={tripValue}>{props.riderName || 'Assigned rider'}</Txt>
             <Txt as="small" color={inkOnTint}>
               {`${job.vehicle_tier_code || 'Assigned ride'} · ${passengers(job.passenger_count)}`}
             </Txt>

@@ -97,7 +97,7 @@ export function DriverPickupView(props: Props) {
             <Icon name="pin" color={TRIP_BLUE} />
             <View style={styles.grow}>
               <Txt style={tripLabel}>{props.booked || 'Pickup'}</Txt>
-              <Txt lines={2} grow={1.5} style={tripGlance}>
+              <Txt grow={1.5} style={tripGlance}>
                 {props.pickup}
               </Txt>
             </View>

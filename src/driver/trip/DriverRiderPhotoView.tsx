@@ -35,7 +35,7 @@ function RiderRow({ riderName, ...props }: Props) {
     <View style={styles.row}>
       <Face {...props} size={52} label="Rider profile photo for recognition only" />
       <View style={styles.names}>
-        <Txt lines={short ? 2 : 1} grow={1.3} style={tripValue}>
+        <Txt grow={1.3} style={tripValue}>
           {riderName?.trim() || 'Assigned rider'}
         </Txt>
         {short ? null : (
@@ -74,9 +74,7 @@ const RiderCard = ({ riderName, etaLabel, pickup = true, busy, onRefresh, ...pro
         ) : null}
       </View>
       <View style={styles.names}>
-        <Txt lines={2} style={tripValue}>
-          {riderName?.trim() || 'Your rider'}
-        </Txt>
+        <Txt style={tripValue}>{riderName?.trim() || 'Your rider'}</Txt>
         <Txt as="small">Rider profile photo</Txt>
         <Copy muted>{explanations[props.state]}</Copy>
       </View>

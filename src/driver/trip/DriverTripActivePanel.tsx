@@ -52,18 +52,14 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
         <TimeLeft tracking={tracking} />
         <View style={styles.row}>
           <Icon name="pin" size={18} color={TRIP_BLUE} />
-          <Txt lines={2} style={[tripGlance, styles.grow]}>
-            {destination}
-          </Txt>
+          <Txt style={[tripGlance, styles.grow]}>{destination}</Txt>
         </View>
       </View>
 
       <View style={styles.row}>
         <Avatar name={riderName} />
         <View style={styles.grow}>
-          <Txt lines={1} style={tripValue}>
-            {riderName || 'Assigned rider'}
-          </Txt>
+          <Txt style={tripValue}>{riderName || 'Assigned rider'}</Txt>
           <Txt as="small" color={TRIP_MUTED}>
             {passengers(job.passenger_count)}
           </Txt>

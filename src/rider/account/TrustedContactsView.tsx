@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { TrustedContact } from '../../core/records/trustedContact';
-import { Button, Card, Copy, colors, ErrorNotice, Heading, Input } from '../../ui/kits/riderKit';
+import { Field } from '../../ui/base/Field';
+import { Button, Card, Copy, colors, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { type ContactDraft, canSave } from './trustedContact';
 
 type Props = {
@@ -114,10 +115,10 @@ function Editor({
     <Card>
       <Heading>{editor.id ? 'Edit contact' : 'New trusted contact'}</Heading>
       {/* Below a few contacts the form opens out of sight; the focus scrolls to it. */}
-      <Input label="Contact name" autoFocus {...field('contact_name')} />
-      <Input label="Relationship" {...field('relationship')} />
-      <Input label="Contact phone" keyboardType="phone-pad" {...field('phone')} />
-      <Input
+      <Field label="Contact name" autoFocus {...field('contact_name')} />
+      <Field label="Relationship" {...field('relationship')} />
+      <Field label="Contact phone" keyboardType="phone-pad" {...field('phone')} />
+      <Field
         label="Contact email"
         keyboardType="email-address"
         autoCapitalize="none"

@@ -8,12 +8,12 @@ import {
   courierTierNames,
 } from '../../courier/form';
 import { LocationField } from '../../maps/LocationField';
+import { Field } from '../../ui/base/Field';
 import { Row } from '../../ui/base/Row';
 import { Txt } from '../../ui/base/Txt';
 import { tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { PlanCard, PlanSection } from '../../ui/kits/planKit';
-import { Input } from '../../ui/kits/riderKit';
 
 type Place = 'pickup' | 'destination';
 type Props = {
@@ -37,7 +37,7 @@ const phone = { maxLength: 30, keyboardType: 'phone-pad' } satisfies TextInputPr
 export function CourierFormView({ form, place, disabled, onPlace, onChange }: Props) {
   type Texts = 'sender' | 'senderPhone' | 'recipient' | 'recipientPhone' | 'description' | 'weight';
   const input = (field: Texts, label: string, how: TextInputProps) => (
-    <Input
+    <Field
       {...how}
       label={label}
       value={form[field]}

@@ -86,7 +86,8 @@ export function KitButton<const K extends string = never>({
         backgroundColor: face.fill,
         borderWidth: face.border ? 1 : 0,
         borderColor: face.border,
-        paddingHorizontal: 18,
+        // The spinner takes its room from the sides, not from the words.
+        paddingHorizontal: working ? 10 : 18,
         paddingVertical: look.pad ?? 10,
         flexDirection: 'row',
         alignItems: 'center',

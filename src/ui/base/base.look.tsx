@@ -12,7 +12,7 @@ import { shared, space, tones, type } from './tokens';
 const look: ButtonLook<'secondary' | 'danger'> = {
   radius: 14,
   flags: {
-    secondary: outlined(tones.rider.line),
+    secondary: outlined(shared.edge),
     danger: { fill: shared.danger },
   },
 };

@@ -29,7 +29,7 @@ export const zar = (cents: unknown) =>
 
 /** Behind the figures of a driver's home: an amount that is missing is never shown as nothing. */
 export const centsText = (cents: unknown) =>
-  typeof cents === 'number' && Number.isFinite(cents) ? plain(cents) : 'Not available';
+  typeof cents === 'number' && Number.isFinite(cents) ? money(cents) : 'Not available';
 
 /** On the pages of a driver's membership, where nothing is below zero. */
 export const amountText = (cents: unknown) =>

@@ -1,11 +1,11 @@
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
-import { shared, tones } from '../base/tokens';
+import { shared } from '../base/tokens';
 
 const look: ButtonLook<'secondary' | 'danger'> = {
   radius: 14,
   flags: {
-    secondary: outlined(tones.menu.line),
-    danger: { ...outlined(tones.menu.line), ink: shared.danger },
+    secondary: outlined(shared.edge),
+    danger: { ...outlined(shared.danger), ink: shared.danger },
   },
 };
 

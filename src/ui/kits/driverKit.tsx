@@ -7,6 +7,7 @@ import { Row, type RowLook, type RowProps } from '../base/Row';
 import { Segments } from '../base/Segments';
 import { ToneProvider, Txt } from '../base/Txt';
 import { radius, shared, space, tones } from '../base/tokens';
+import { RadioMark } from '../Check';
 import { FoldArrow } from '../FoldArrow';
 import { Icon, type IconName } from '../Icon';
 import { IconTile } from '../IconTile';
@@ -67,15 +68,19 @@ const lastRowLook: RowLook = { ...rowLook, row: { ...rowLook.row, paddingBottom:
 type DriverRowProps = Pick<RowProps, 'value' | 'detail' | 'last' | 'onPress'> & {
   label: string;
   icon?: IconName;
+  /** Of rows among which one is chosen; they stand in a view with the role `radiogroup`. */
+  chosen?: boolean;
 };
-export const DriverRow = ({ label, icon, ...row }: DriverRowProps) => (
+export const DriverRow = ({ label, icon, chosen, ...row }: DriverRowProps) => (
   <ToneProvider value={tones.driver}>
     <Row
       {...row}
       look={row.last ? lastRowLook : rowLook}
       title={label}
       lead={icon && <Icon name={icon} color={VURO_BLUE} />}
-      end={row.onPress && <Icon name="chevron" size={17} color={VURO_BLUE} />}
+      {...(chosen === undefined
+        ? { end: row.onPress && <Icon name="chevron" size={17} color={VURO_BLUE} /> }
+        : { role: 'radio', checked: chosen, end: <RadioMark on={chosen} /> })}
     />
   </ToneProvider>
 );

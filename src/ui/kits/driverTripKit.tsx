@@ -230,7 +230,7 @@ export const Requirement = ({ label, sub, ...press }: RequirementProps) => (
     <View style={styles.grow}>
       <Txt as="value">{label}</Txt>
       {sub ? (
-        <Txt as="small" color={inkOnTint} lines={2}>
+        <Txt as="small" color={inkOnTint}>
           {sub}
         </Txt>
       ) : null}

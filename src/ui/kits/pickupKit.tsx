@@ -13,10 +13,10 @@ export const pickupViewStyles = { ink, muted, line } as const;
 const look: ButtonLook<'primary' | 'danger'> = {
   radius: 11,
   pad: 9,
-  plain: { ...outlined('#C9DDFB'), height: 44, weight: '500' },
+  plain: { ...outlined(shared.edge), height: 44, weight: '500' },
   flags: {
     primary: { fill: accent, ink: shared.white, border: accent },
-    danger: { ink: shared.danger, border: '#F3B9BF' },
+    danger: { ink: shared.danger, border: shared.danger },
   },
 };
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Box } from '../base/Box';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
 import { ToneProvider, Txt } from '../base/Txt';
-import { space, tones } from '../base/tokens';
+import { shared, space, tones } from '../base/tokens';
 import { InSight } from '../page/InSight';
 import { TextLink } from '../TextLink';
 import { ErrorNotice } from './riderKit';
@@ -39,7 +39,7 @@ export const PlanCard = ({ children }: { children: ReactNode }) => (
 const look: ButtonLook<'secondary'> = {
   radius: 14,
   plain: { height: 54, size: 16 },
-  flags: { secondary: outlined(tones.plan.line) },
+  flags: { secondary: outlined(shared.edge) },
 };
 export const PlanButton = (
   props: Pick<

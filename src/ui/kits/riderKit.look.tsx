@@ -1,6 +1,7 @@
 import { View } from 'react-native';
+import { Field } from '../base/Field';
 import type { Looks } from '../look/Stage';
-import { Button, Card, Choices, Copy, ErrorNotice, Heading, Input, styles } from './riderKit';
+import { Button, Card, Choices, Copy, ErrorNotice, Heading, styles } from './riderKit';
 
 const press = () => undefined;
 const pad = [styles.stack, { padding: 16 }];
@@ -26,8 +27,8 @@ export default {
   ),
   inputs: (
     <View style={pad}>
-      <Input label="First name" value="Naledi" />
-      <Input label="Street" placeholder="12 Vilakazi Street" />
+      <Field label="First name" value="Naledi" />
+      <Field label="Street" placeholder="12 Vilakazi Street" />
     </View>
   ),
   choices: (

@@ -1,6 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
-import { Button, Choices, ErrorNotice, Input } from './riderKit';
+import { Button, Choices, ErrorNotice } from './riderKit';
 
 test('an error notice shows for a message only, and is announced', async () => {
   await render(<ErrorNotice message="" />);
@@ -40,9 +40,4 @@ test('choices show the one that holds, and report it again when it is pressed', 
   expect(others).toEqual([]);
   if (chosen) await userEvent.press(chosen);
   expect(hear.mock.calls).toEqual([['QUIET']]);
-});
-
-test("an input's own properties win", async () => {
-  await render(<Input label="Street" accessibilityLabel="Street and number" style={{ minHeight: 80 }} />);
-  expect(screen.getByLabelText('Street and number')).toHaveStyle({ minHeight: 80, borderRadius: 12 });
 });

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type ConversationPreference, choices } from '../../core/records/trip';
-import { FocusBox } from '../base/FocusBox';
 import { type ButtonLook, type ButtonProps, KitButton, outlined } from '../base/KitButton';
 import { Notice } from '../base/Notice';
 import { Press } from '../base/Press';
@@ -41,14 +40,6 @@ export const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   stack: { gap: 16 },
-  input: {
-    backgroundColor: '#F1F5F9',
-    borderRadius: 12,
-    padding: 14,
-    fontSize: 15,
-    color: colors.ink,
-    minHeight: 50,
-  },
 });
 
 const button: ButtonLook<'large' | 'secondary' | 'danger'> = {
@@ -79,18 +70,6 @@ export const Copy = ({ muted, children }: { muted?: boolean; children: ReactNode
 
 /** Takes the error of an action or a poll as it stands; without one it draws nothing. */
 export const ErrorNotice = ({ message }: { message?: string | null }) => <Notice mood="bad" text={message} />;
-
-export const Input = ({ label, style, ...input }: TextInputProps & { label: string }) => (
-  <FocusBox>
-    <Txt style={styles.label}>{label}</Txt>
-    <TextInput
-      aria-label={input.accessibilityLabel ?? label}
-      placeholderTextColor="#85918c"
-      {...input}
-      style={[styles.input, style]}
-    />
-  </FocusBox>
-);
 
 type ChoicesProps = {
   value: ConversationPreference | (string & {});
