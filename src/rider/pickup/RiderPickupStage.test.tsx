@@ -92,6 +92,21 @@ test('the panel opens for each thing that the rider has to answer, and help stay
   }
 });
 
+test('once the rider has answered, the map is back, unless they moved the panel meanwhile', async () => {
+  const asked = stage({ assigned: true, opensFor: 'a stop' });
+  await render(stage({ assigned: true }));
+  await screen.rerender(asked);
+  expectAt('full');
+  await screen.rerender(stage({ assigned: true }));
+  expectAt('half');
+
+  await screen.rerender(asked);
+  await fireEvent.press(handle());
+  expectAt('map');
+  await screen.rerender(stage({ assigned: true }));
+  expectAt('map');
+});
+
 test('halfway, the panel is as high as what comes first in it', async () => {
   await render(stage({ assigned: true, lead: <Text>Driver and plate</Text> }));
   const tall = (height: number) => ({ nativeEvent: { layout: { height } } });

@@ -1,7 +1,14 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { Platform, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { useWish } from '../../core/useWish';
 import { adjustable } from '../../ui/base/adjustable';
 import { shut } from '../../ui/base/shut';
 import { radius, shared, space } from '../../ui/base/tokens';
@@ -25,7 +32,10 @@ export type StageHandle = {
 
 export type RiderPickupStageProps = StageHeaderProps & {
   ref?: Ref<StageHandle>;
-  /** What the rider has to look at now, such as "the driver is there". For each, a panel that isn't open opens. */
+  /**
+   * What the rider has to look at now, such as "the driver is there". For each, a panel that isn't open opens; after the
+   * last it goes back, unless the rider has moved it.
+   */
   opensFor?: string | false;
   /** Booked ahead: the pickup time, and where to change it, stand below the route. */
   scheduled?: boolean;
@@ -86,10 +96,19 @@ export function RiderPickupStage({
   const gap = assigned ? 9 : 16;
   const room = height - visible - headerSpace;
 
+  /** Where the panel stood before it opened by itself. */
+  const before = useRef<SheetPosition>(null);
   useEffect(() => {
-    if (!full) scroll.current?.toTop();
+    if (full) return;
+    scroll.current?.toTop();
+    before.current = null;
   }, [full]);
-  useWish(opensFor, () => panel.settle('full'));
+  const openFor = useEffectEvent((wanted: string | false) => {
+    if (wanted) before.current ??= position;
+    const to = wanted ? 'full' : before.current;
+    if (to) panel.settle(to);
+  });
+  useEffect(() => openFor(opensFor), [opensFor]);
   useImperativeHandle(ref, () => ({
     collapseExpanded() {
       if (full) panel.settle('half');
