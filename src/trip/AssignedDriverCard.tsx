@@ -189,12 +189,20 @@ const Contact = ({ onCall, canCall = false, onMessage, unread = 0 }: Props) => (
   </View>
 );
 
+/** What stands for the minutes until the driver comes once they are there. */
+export const atPickup = 'At pickup';
+
 const Figures = ({ eta, fare }: { eta: string; fare: number | null | undefined }) => (
   <View style={styles.figures}>
     <View style={styles.sideBySide}>
-      <Figure icon="clock" value={eta} caption={eta === 'At pickup' ? 'Driver status' : 'ETA'} />
+      <Figure icon="clock" value={eta} caption={eta === atPickup ? 'Driver status' : 'ETA'} />
       <Figure icon="paymentCard" value={shortMoney(fare)} caption="Estimated fare" />
     </View>
+    {eta === atPickup ? (
+      <Txt as="small" color={colours.muted}>
+        Waiting may add to this fare.
+      </Txt>
+    ) : null}
   </View>
 );
 
@@ -241,6 +249,7 @@ const styles = StyleSheet.create({
   half: { flexGrow: 1 },
   figures: {
     minHeight: 51,
+    gap: space.s,
     paddingTop: space.s,
     borderTopWidth: 1,
     borderTopColor: colours.line,

@@ -11,19 +11,26 @@ import { ErrorNotice } from '../../ui/kits/riderKit';
 type Props = {
   /** The rider found that driver and car are the right ones. */
   confirmed: boolean;
+  /** Another action runs, such as asking for a PIN. Reporting a wrong car never waits for it. */
+  busy: boolean;
   /** The report is on its way. */
   reporting: boolean;
+  /** While its number plate is unknown, the rider can't confirm the car. */
   vehicle?: DriverVehicle | null;
   /** Why it isn't known which car comes, or whether the rider has checked it. */
   error?: string;
+  onConfirm: () => void;
   onMismatch: () => void;
 };
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
 export function ArrivalSafetyCard(props: Props) {
-  const { confirmed, reporting, vehicle, error, onMismatch } = props;
+  const { confirmed, busy, reporting, vehicle, error, onConfirm, onMismatch } = props;
+  // The button is also locked while the screen does something else; only the rider's own press makes it say "Saving…".
   const plate = vehicle?.registration_number;
   const car = [vehicle?.colour, vehicle?.make, vehicle?.model].filter(Boolean).join(' ');
+  const [pressed, setPressed] = useState(false);
+  if (pressed && !busy) setPressed(false);
   return (
     <View style={[styles.card, confirmed && styles.checked]}>
       {confirmed ? (
@@ -58,44 +65,32 @@ export function ArrivalSafetyCard(props: Props) {
           <Txt as="small" color={colours.ink}>
             Check the face, number plate, model and colour.
           </Txt>
+          <PickupButton
+            primary
+            title={pressed ? 'Saving…' : 'Yes, details match'}
+            disabled={busy || !plate}
+            final
+            onPress={() => {
+              setPressed(true);
+              onConfirm();
+            }}
+          />
         </>
       )}
-      <PickupButton
-        danger
-        final
-        title={reporting ? 'Submitting report…' : 'Mismatch? Report & cancel'}
-        disabled={reporting}
-        onPress={onMismatch}
-      />
+      {/* It acts at once, so no thumb that means the button above may slip onto it. */}
+      <View style={confirmed ? undefined : styles.apart}>
+        <PickupButton
+          // This moves to where "Yes, details match" was: a second press there must not cancel the ride.
+          key={String(confirmed)}
+          danger
+          final
+          title={reporting ? 'Submitting report…' : 'Mismatch? Report & cancel'}
+          disabled={reporting}
+          onPress={onMismatch}
+        />
+      </View>
       <ErrorNotice message={error} />
     </View>
-  );
-}
-
-type ConfirmProps = {
-  /** While the car's number plate is unknown, nobody can confirm it. */
-  plate?: string | null;
-  /** An action runs, such as a refresh. */
-  busy: boolean;
-  onConfirm: () => void;
-};
-
-/** For the foot of the page, in sight together with the car. */
-export function ConfirmDetails({ plate, busy, onConfirm }: ConfirmProps) {
-  // The button is also locked while the screen does something else; only the rider's own press makes it say "Saving…".
-  const [pressed, setPressed] = useState(false);
-  if (pressed && !busy) setPressed(false);
-  return (
-    <PickupButton
-      primary
-      title={pressed ? 'Saving…' : 'Yes, details match'}
-      disabled={busy || !plate}
-      final
-      onPress={() => {
-        setPressed(true);
-        onConfirm();
-      }}
-    />
   );
 }
 
@@ -110,5 +105,6 @@ const styles = StyleSheet.create({
   },
   checked: { borderColor: '#BFE5CF' },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  apart: { marginTop: space.l, paddingTop: space.xl, borderTopWidth: 1, borderTopColor: colours.line },
   texts: { flex: 1 },
 });

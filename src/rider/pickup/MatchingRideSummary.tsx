@@ -1,18 +1,27 @@
 import { StyleSheet, View } from 'react-native';
-import type { Job } from '../../core/records/trip';
+import { hasDriver, type Job } from '../../core/records/trip';
 import { rideTierLabel } from '../../trip/rideCatalogue';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space } from '../../ui/base/tokens';
 import { shortMoney } from '../../ui/formats/money';
+import { IconTile } from '../../ui/IconTile';
 import { pickupViewStyles as colours } from '../../ui/kits/pickupKit';
 import { RiderVehiclePicture } from '../../ui/pictures/RiderVehiclePicture';
 
-type Props = { job: Pick<Job, 'vehicle_tier_code' | 'quoted_total_cents'>; previous?: boolean };
+type Props = {
+  job: Pick<Job, 'job_status' | 'vehicle_tier_code' | 'quoted_total_cents'>;
+  previous?: boolean;
+};
 
 /** The ride that was asked for, and what it was estimated to cost. */
 export const MatchingRideSummary = ({ job, previous = false }: Props) => (
   <View style={styles.row}>
-    <RiderVehiclePicture code={job.vehicle_tier_code} width={62} height={42} />
+    {/* Once a driver has accepted, one car is the right one, and a picture of another would mislead. */}
+    {hasDriver(job) ? (
+      <IconTile icon="car" size={42} />
+    ) : (
+      <RiderVehiclePicture code={job.vehicle_tier_code} width={62} height={42} />
+    )}
     <Txt color={colours.ink} style={styles.tier}>
       {rideTierLabel(job.vehicle_tier_code)}
     </Txt>

@@ -7,7 +7,6 @@ import { serviceTimeLabel } from '../../trip/schedule';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
-import { space } from '../../ui/base/tokens';
 import { southAfrican } from '../../ui/formats/times';
 import {
   ButtonPair,
@@ -16,7 +15,7 @@ import {
   SearchHeadline,
 } from '../../ui/kits/pickupKit';
 import { PlanProblem } from '../../ui/kits/planKit';
-import { ArrivalSafetyCard, ConfirmDetails } from './ArrivalSafetyCard';
+import { ArrivalSafetyCard } from './ArrivalSafetyCard';
 import { CarCard } from './CarCard';
 import { FailedEnding } from './FailedEnding';
 import { MatchingRideSummary } from './MatchingRideSummary';
@@ -149,9 +148,12 @@ const Summary = (props: Props) =>
     <MatchingRideSummary job={props.job} previous={props.retryable} />
   );
 
-/** What has come up, and then who drives, in which car, and how to reach them. */
+/** The car is there, and nobody may get in before they have looked at it. */
+const unchecked = ({ arrival, confirmed }: Props) => arrival && !confirmed;
+
+/** What has come up, and then the check of the car, or else the ride. */
 function Lead(props: Props) {
-  const { job, phase, assigned, stale, busy, head, driver, on } = props;
+  const { job, assigned, stale, busy, head, on } = props;
   return (
     <>
       <FailedEnding job={job} onHelp={on.help} />
@@ -164,15 +166,25 @@ function Lead(props: Props) {
           <PickupButton title="Refresh trip" disabled={busy || props.loading} onPress={on.refresh} />
         </Notice>
       ) : null}
-      {props.openCharge ? (
-        <Notice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
-          <PickupButton title="View card payment" onPress={on.details} />
-        </Notice>
-      ) : null}
       {props.request ? <RequestEnded request={props.request} /> : null}
       {props.request?.asked ? (
         <Notice text="Your driver requested a change">
           <PickupButton title="Review stop request" disabled={busy} onPress={on.details} />
+        </Notice>
+      ) : null}
+      {unchecked(props) ? <Check {...props} /> : <Ride {...props} />}
+    </>
+  );
+}
+
+/** What the ride still waits for, and then who drives, in which car, and how to reach them. */
+function Ride(props: Props) {
+  const { job, phase, assigned, busy, driver, on } = props;
+  return (
+    <>
+      {props.openCharge ? (
+        <Notice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
+          <PickupButton title="View card payment" onPress={on.details} />
         </Notice>
       ) : null}
       {phase === 'unverified' ? (
@@ -200,20 +212,25 @@ function Lead(props: Props) {
   );
 }
 
+const Check = ({ confirmed, busy, reporting = false, driver, checkError, on }: Props) => (
+  <ArrivalSafetyCard
+    confirmed={confirmed}
+    busy={busy}
+    reporting={reporting}
+    vehicle={driver?.vehicle}
+    error={checkError}
+    onConfirm={on.confirm}
+    onMismatch={on.mismatch}
+  />
+);
+
 function Rest(props: Props) {
-  const { job, stops, phase, assigned, arrival, busy, driver, on } = props;
+  const { job, stops, phase, assigned, arrival, busy, on } = props;
   return (
     <>
+      {unchecked(props) ? <Ride {...props} /> : null}
       <CarCard left driver={props.left ?? null} />
-      {arrival ? (
-        <ArrivalSafetyCard
-          confirmed={props.confirmed}
-          reporting={Boolean(props.reporting)}
-          vehicle={driver?.vehicle}
-          error={props.checkError}
-          onMismatch={on.mismatch}
-        />
-      ) : null}
+      {arrival && props.confirmed ? <Check {...props} /> : null}
       {assigned && !props.located ? (
         <Txt as="small" color={colours.muted}>
           Live driver position or arrival estimate is unavailable. Your booking remains saved.
@@ -306,26 +323,12 @@ function Footer(props: Props) {
       cancel
     );
   }
-  if (!arrival || job.start_pin_verified_at || pin.value)
-    return <PickupButton primary title="View details" disabled={busy} onPress={on.details} />;
-  const details = <PickupButton title="View details" disabled={busy} onPress={on.details} />;
-  if (!confirmed)
-    return (
-      // Just above may lie the button that cancels the ride at once: no thumb that means these may slip onto it.
-      <View style={{ paddingTop: space.l }}>
-        <ButtonPair>
-          {details}
-          <ConfirmDetails
-            plate={props.driver?.vehicle?.registration_number}
-            busy={busy}
-            onConfirm={on.confirm}
-          />
-        </ButtonPair>
-      </View>
-    );
+  const settled = !arrival || Boolean(job.start_pin_verified_at) || Boolean(pin.value);
+  if (settled || !confirmed)
+    return <PickupButton primary={settled} title="View details" disabled={busy} onPress={on.details} />;
   return (
     <ButtonPair>
-      {details}
+      <PickupButton title="View details" disabled={busy} onPress={on.details} />
       {pin.uncertain ? (
         <PickupButton primary title="Check pickup status" disabled={busy} onPress={on.checkPin} />
       ) : (
@@ -339,8 +342,6 @@ function Footer(props: Props) {
                 : 'Reveal trip PIN'
           }
           disabled={busy || stale}
-          // It comes where "Yes, details match" was, and a second press there asks for no PIN.
-          final
           onPress={on.generatePin}
         />
       )}

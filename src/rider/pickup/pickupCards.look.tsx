@@ -18,6 +18,7 @@ const Page = ({ children }: { children: ReactNode }) => (
 );
 
 const job = {
+  job_status: 'SEARCHING' as const,
   vehicle_tier_code: 'COMFORT',
   quoted_total_cents: 12850,
   pickup_address: 'Rosebank Mall · 50 Bath Avenue, Rosebank, Johannesburg',
@@ -66,7 +67,7 @@ export default {
   parts: (
     <Page>
       <MatchingPulse small />
-      <MatchingRideSummary previous job={{}} />
+      <MatchingRideSummary previous job={{ job_status: 'NO_DRIVER_FOUND' }} />
       <PickupRoute job={job} stops={stops} />
       <PickupRoute pickupOnly job={job} onPress={press} />
       <Notice text="A route request is waiting for confirmation. Review it in Trip tools." />

@@ -71,6 +71,11 @@ function pickup(props: Partial<RiderPickupViewProps>) {
 const searching = { phase: 'searching', assigned: false, driver: null } as const;
 const arrived = { phase: 'arrived', arrival: true, eta: 'At pickup' } as const;
 const at = (job_status: JobStatus, more?: object) => ({ ...ride, job_status, ...more });
+const waitingCard = paystackTripView({
+  ok: true,
+  environment: 'live',
+  operation: { id: 'o1', state: 'CUSTOMER_ACTION_REQUIRED' },
+});
 const preference = { value: 'QUIET', changed: true, note: '', choose: press, save: async () => undefined };
 
 export default {
@@ -110,6 +115,11 @@ export default {
   'on the way, the driver wrote': pickup({ unread: 2 }),
   'on the way, lost': pickup({ stale: true, located: false, eta: 'Pickup ETA unavailable', canCall: false }),
   arrived: pickup({ ...arrived, job: at('DRIVER_ARRIVED') }),
+  'arrived, with the card payment open': pickup({
+    ...arrived,
+    job: at('DRIVER_ARRIVED'),
+    openCharge: waitingCard,
+  }),
   'details checked': pickup({ ...arrived, job: at('DRIVER_ARRIVED'), confirmed: true }),
   pin: pickup({
     ...arrived,
@@ -124,11 +134,7 @@ export default {
     job: at('WAITING_FOR_VERIFICATION'),
     confirmed: true,
     pin: { ...noPin, value: '0427', expiresAt: Date.parse(ago(0)), issued: true },
-    openCharge: paystackTripView({
-      ok: true,
-      environment: 'live',
-      operation: { id: 'o1', state: 'CUSTOMER_ACTION_REQUIRED' },
-    }),
+    openCharge: waitingCard,
   }),
   'pin unknown': pickup({
     ...arrived,

@@ -4,6 +4,7 @@ import { type ActionState, useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { useWish } from '../../core/useWish';
 import { dial } from '../../platform/links';
+import { atPickup } from '../../trip/AssignedDriverCard';
 import { isUndecided, paystackTripView, retryNeeded } from '../../trip/paystackTrip';
 import type { JobDetail, OpenTripProps } from '../../trip/tripRecords';
 import { useStaleTrip } from '../../trip/useStaleTrip';
@@ -126,7 +127,7 @@ export function useRiderPickup({
     live,
     /** The driver who was coming, and no longer is. */
     left: useLeftDriver(job),
-    eta: arrival ? 'At pickup' : left === null ? 'Pickup ETA unavailable' : `${left} min`,
+    eta: arrival ? atPickup : left === null ? 'Pickup ETA unavailable' : `${left} min`,
     rating: ratings.fresh ? ratings.driver : undefined,
     safety,
     confirmed,
