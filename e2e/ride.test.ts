@@ -46,6 +46,13 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await ride.step('arrived');
   await expect(page.getByRole('heading', { name: 'Your driver has arrived' })).toBeVisible();
   await look(page, 'ride-arrived');
+  // Also on a small phone, plate and both answers are in sight at once.
+  const usual = page.viewportSize() ?? { width: 390, height: 844 };
+  const small = { width: 320, height: 640 };
+  await page.setViewportSize(small);
+  for (const name of ['Yes, details match', 'Mismatch? Report & cancel'])
+    await expect(button(page, name)).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize(usual);
   await button(page, 'Yes, details match').click();
   await button(page, 'Reveal trip PIN').click();
   const digits = page.getByRole('img', { name: /^Pickup PIN/ });
@@ -78,6 +85,9 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await button(page, 'Back to trip').click();
   await expect(page.getByRole('heading', { name: 'Trip details' })).toBeVisible();
   await look(page, 'ride-receipt');
+  await page.setViewportSize(small);
+  await expect(page.getByText('Total fare')).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize(usual);
 
   await button(page, 'Rate your ride').click();
   await page.getByRole('radio', { name: '5 stars' }).click();

@@ -1,4 +1,5 @@
 import { isCompleted, isFinished, type Job } from '../core/records/trip';
+import { money } from '../ui/formats/money';
 import { dateZA, timeZA } from '../ui/formats/times';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment, takenFromWallet } from './payment';
@@ -186,7 +187,7 @@ export function journeyPaymentView(
       return {
         ...say(
           'Cash payment',
-          'Pay the final fare directly to your driver. Cash handover is not confirmed by trip completion.',
+          `Pay ${total === null ? 'the final fare' : money(total)} directly to your driver. Cash handover is not confirmed by trip completion.`,
         ),
         handover: true,
       };

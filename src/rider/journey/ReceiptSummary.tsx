@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { endOf, type Job, type JobStatus } from '../../core/records/trip';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { endOf, type Job, type JobStatus, nextStop, type Stop } from '../../core/records/trip';
 import { type JourneyPaymentView, journeyDate, journeyFare, journeyFareLines } from '../../trip/journey';
 import { paidBefore } from '../../trip/payment';
 import { Box } from '../../ui/base/Box';
@@ -14,6 +14,7 @@ import { journeyColours as colours } from './journeyKit';
 
 type Props = {
   job: Job;
+  stops: readonly Stop[];
   map: ReactNode;
   /** Missing for a ride that never had one. */
   driver: ReactNode;
@@ -25,13 +26,19 @@ type Props = {
   onRefresh: () => void;
 };
 
-/** What a ride was and what it costs. */
-export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Props) => (
+/** What a ride was and what it costs: whoever pays in cash looks here for the amount while the driver waits. */
+export const ReceiptSummary = ({ job, stops, map, driver, payment, stale, ...on }: Props) => (
   <View style={styles.receipt}>
-    <View style={styles.map}>
-      {map}
+    {useRoomForMap() ? (
+      <View style={styles.map}>
+        {map}
+        <View style={styles.corner}>
+          <Outcome status={job.job_status} />
+        </View>
+      </View>
+    ) : (
       <Outcome status={job.job_status} />
-    </View>
+    )}
     <Press label="View ride details" onPress={on.onDetails} style={styles.route}>
       <Txt as="heading" color={colours.ink}>
         {`${placeOf(job.pickup_address) || 'Pickup'} → ${placeOf(job.dropoff_address) || 'Destination'}`}
@@ -39,17 +46,11 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
       <Txt color={colours.muted}>{journeyDate(endOf(job))}</Txt>
       {job.job_status === 'ENDED_EARLY' ? (
         <Txt as="small" color={colours.muted}>
-          Booked route shown. Remaining stops were not marked as visited.
+          {`Booked route shown.${nextStop(stops) ? ' Remaining stops were not marked as visited.' : ''}`}
         </Txt>
       ) : null}
     </Press>
     <View style={styles.line} />
-    {driver ? (
-      <>
-        {driver}
-        <View style={styles.line} />
-      </>
-    ) : null}
     {job.ending_disposition === 'REVIEW_PENDING' ? (
       <Tinted>
         <Txt as="value" color={colours.ink}>
@@ -74,6 +75,7 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
       </View>
       <Icon name="chevron" size={18} color={colours.muted} />
     </Press>
+    {driver}
     {stale ? (
       <Tinted>
         <Txt color={colours.ink}>Updates are interrupted. The last confirmed receipt is kept here.</Txt>
@@ -82,6 +84,12 @@ export const ReceiptSummary = ({ job, map, driver, payment, stale, ...on }: Prop
     ) : null}
   </View>
 );
+
+/** On a small phone or in large text, the map would push the amount out of sight. */
+function useRoomForMap() {
+  const { height, fontScale } = useWindowDimensions();
+  return height / fontScale > 700;
+}
 
 const placeOf = (address: string | null | undefined) => address?.split(' · ')[0];
 
@@ -165,10 +173,9 @@ const styles = StyleSheet.create({
   bold: { fontWeight: '600' },
   receipt: { gap: 13 },
   map: { minHeight: 185, borderRadius: radius.l, overflow: 'hidden', backgroundColor: '#EDF3FC' },
+  corner: { position: 'absolute', top: 10, right: 10 },
   outcome: {
-    position: 'absolute',
-    top: 10,
-    right: 10,
+    alignSelf: 'flex-start',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
 import { View } from 'react-native';
-import type { Job } from '../../core/records/trip';
+import type { Job, Stop } from '../../core/records/trip';
 import { AssignedDriverCard, type DriverRating, type DriverVehicle } from '../../trip/AssignedDriverCard';
 import { completedForRating, type JourneyPaymentView } from '../../trip/journey';
 import { RequestEnded } from '../../trip/RequestEnded';
@@ -124,6 +124,7 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
 }
 
 export type ReceiptViewProps = Common & {
+  stops: readonly Stop[];
   map: ReactNode;
   payment: { view: JourneyPaymentView };
   /** The rider has rated the driver. */
@@ -154,6 +155,7 @@ export const ReceiptView = ({ job, driver, ending, onOpen, ...ride }: ReceiptVie
   >
     <ReceiptSummary
       job={job}
+      stops={ride.stops}
       stale={ride.stale}
       map={ride.map}
       payment={ride.payment.view}

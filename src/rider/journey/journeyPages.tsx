@@ -80,6 +80,9 @@ export const MessagePage = ({ onHelp, ...call }: CallProps & { onHelp: () => voi
   </>
 );
 
+/** What is said of a fare in cash names the amount and who gets it. */
+const toldWithFare = (method: Job['payment_method']) => method === 'CASH';
+
 type PaymentProps = {
   /** How the rider pays the driver; null where nothing is handed over. */
   method: Job['payment_method'];
@@ -94,7 +97,7 @@ export const PaymentPage = ({ method, payment, error, busy, onRefresh, onHelp }:
     <Heading text={payment.title} />
     <Txt>{payment.detail}</Txt>
     {payment.sandbox ? <Notice text="SANDBOX · no live payment" /> : null}
-    {method ? <Muted text={collectionInstructions(method, 'rider')} /> : null}
+    {method && !toldWithFare(method) ? <Muted text={collectionInstructions(method, 'rider')} /> : null}
     <ErrorNotice message={error} />
     <PickupButton title="Refresh payment status" disabled={busy} onPress={onRefresh} />
     <PickupButton title="Get help" onPress={onHelp} />
@@ -138,7 +141,9 @@ export function DetailsPage({ job, stops, riding, parted, payment, ...props }: D
       </Section>
       <Section title="Payment method">
         <Txt>{paymentMethodLabel(job.payment_method)}</Txt>
-        {parted ? null : <Muted text={collectionInstructions(job.payment_method, 'rider')} />}
+        {parted || (!riding && toldWithFare(job.payment_method)) ? null : (
+          <Muted text={collectionInstructions(job.payment_method, 'rider')} />
+        )}
         <PickupButton title="View payment status" onPress={on.onPayment} />
       </Section>
       <Preference job={job} riding={riding} blocked={busy || stale} {...on} />
