@@ -77,6 +77,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
   const open = (next: Page) => {
     if (busy) return;
     if (next === 'destination') drafts.begin();
+    if (next === 'tools') setEndingOpen(false);
     setPages([...pages, next]);
   };
 
@@ -149,7 +150,14 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       case 'destination':
       case 'stops':
         return (
-          <RiderRouteChange key={shown} request={request} stops={stops} mode={shown} {...drafts.of(shown)} />
+          <RiderRouteChange
+            key={shown}
+            request={request}
+            stops={stops}
+            mode={shown}
+            onDone={back}
+            {...drafts.of(shown)}
+          />
         );
       case 'share':
         return <ShareRide job={job} />;
@@ -227,6 +235,8 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
       {riding ? (
         <RideView
           {...views}
+          // Behind a page, nobody reads how a request ended.
+          request={page ? { ...request, ended: '' } : request}
           stage={stage}
           map={(height, inset) => (
             <JourneyMap

@@ -25,14 +25,13 @@ type Props = {
   onDraft: (text: string) => void;
   onChange: (point: Point | null) => void;
   disabled: boolean;
-  autoFocus?: boolean;
 };
 
 const shortest = 3;
 
 /** Names a place during a ride, by typing or on the map, without ever asking for the phone's position. */
 export function RiderPlaceField(props: Props) {
-  const { label, value, draft, onDraft, onChange, disabled, autoFocus = true } = props;
+  const { label, value, draft, onDraft, onChange, disabled } = props;
   const input = useRef<TextInputInstance>(null);
   const [focused, setFocused] = useState(false);
   const [open, setOpen] = useState<'picker' | 'viewer'>();
@@ -76,7 +75,7 @@ export function RiderPlaceField(props: Props) {
         onSubmitEditing={retry}
         submitBehavior="submit"
         returnKeyType="search"
-        autoFocus={autoFocus && !value}
+        autoFocus={!value}
         autoCorrect={false}
         readOnly={disabled}
         maxLength={200}

@@ -42,6 +42,7 @@ function Page({ api, mode }: { api: ApiClient; mode: RouteMode }) {
         mode={mode}
         draft={draft}
         onDraft={(changes) => setDraft({ ...draft, ...changes })}
+        onDone={() => undefined}
       />
       <ErrorNotice message={action.error} />
       {agreement(request)}
@@ -138,18 +139,22 @@ const asked = { ...stored, requested_by_user_id: 'driver', requester_confirmed_a
 test.each([
   ['Reject route request', /^Request withdrawn or rejected/],
   ['Accept route and new fare', /^Confirmation recorded/],
-])('what came of “%s” doesn’t stand beneath the driver’s next request', async (answer, words) => {
-  let changes: object[] = [asked];
-  await open({ tell: () => changes });
-  await screen.findByText('R200.00');
-  changes = [];
-  await press(answer);
-  await screen.findByText(words);
-  changes = [{ ...asked, id: 'c2', quoted_total_after_cents: 30_000 }];
-  await press('Refresh route requests');
-  await screen.findByText('R300.00');
-  expect(screen.queryByText(words)).toBeNull();
-});
+])(
+  'what came of “%s” is read before another place is looked for, and makes way for the next request',
+  async (answer, words) => {
+    let changes: object[] = [asked];
+    await open({ tell: () => changes });
+    await screen.findByText('R200.00');
+    changes = [];
+    await press(answer);
+    await screen.findByText(words);
+    expect(screen.queryByLabelText('Additional stop')).toBeNull();
+    changes = [{ ...asked, id: 'c2', quoted_total_after_cents: 30_000 }];
+    await act(async () => requestScreenRefresh());
+    await screen.findByText('R300.00');
+    expect(screen.queryByText(words)).toBeNull();
+  },
+);
 
 test('a request that was sent, with the answer lost, is not to be reviewed before it is sent', async () => {
   let changes: object[] = [stored];

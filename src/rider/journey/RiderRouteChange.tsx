@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { type Stop, validPoint } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
@@ -23,16 +23,19 @@ type Props = {
   mode: RouteMode;
   draft: PlaceDraft;
   onDraft: (changes: Partial<PlaceDraft>) => void;
+  /** Closes the page. */
+  onDone: () => void;
 };
 
 /** Where a rider asks for another stop or destination on the way, and answers what the driver asks for. */
 export function RiderRouteChange(props: Props) {
   const { request, mode } = props;
-  const { job, used, change, fresh, busy } = request;
+  const { job, used, change, fresh, busy, ended } = request;
   const message = words(request);
-  // A rider who reads how their request ended doesn't want the keyboard to open over that.
-  const [answered, setAnswered] = useState(false);
-  if (change && !answered) setAnswered(true);
+  // While the rider's answer is on its way, the request may be gone before it is known how it ended.
+  const [settling, setSettling] = useState(false);
+  if (settling !== Boolean(change) && !(settling && busy)) setSettling(Boolean(change));
+  if (!change && (ended || message)) return <Outcome {...props} message={message} />;
   return (
     <>
       <Txt color={colours.ink}>
@@ -46,8 +49,8 @@ export function RiderRouteChange(props: Props) {
       )}
       {change ? (
         <Pending key={change.id} request={request} change={change} />
-      ) : (
-        <NewPlace {...props} autoFocus={!answered} />
+      ) : settling ? null : (
+        <NewPlace {...props} />
       )}
       {request.doubt ? <Notice text={inDoubt} /> : null}
       {message ? (
@@ -55,12 +58,29 @@ export function RiderRouteChange(props: Props) {
           {message}
         </Txt>
       ) : null}
-      {request.ended ? (
-        <Txt as="value" live color={colours.ink}>
-          {request.ended}
+      <PickupButton title="Refresh route requests" disabled={busy} onPress={request.onRefresh} />
+    </>
+  );
+}
+
+/** How a request ended. Until the rider has read that, no other one can be made; whoever leaves the page has read it. */
+function Outcome({ request, message, onDone }: Pick<Props, 'request' | 'onDone'> & { message: string }) {
+  const { ended, onEndRead } = request;
+  const leave = useEffectEvent(onEndRead);
+  useEffect(() => () => leave(), []);
+  return (
+    <>
+      {ended ? (
+        <Txt as="heading" live color={colours.ink}>
+          {ended}
         </Txt>
       ) : null}
-      <PickupButton title="Refresh route requests" disabled={busy} onPress={request.onRefresh} />
+      {message ? (
+        <Txt alert color={colours.ink}>
+          {message}
+        </Txt>
+      ) : null}
+      <PickupButton primary title="Got it" onPress={onDone} />
     </>
   );
 }
@@ -175,7 +195,7 @@ function Expiry({ at }: { at: string | null | undefined }) {
   );
 }
 
-function NewPlace({ request, stops, mode, draft, onDraft, autoFocus }: Props & { autoFocus: boolean }) {
+function NewPlace({ request, stops, mode, draft, onDraft }: Props) {
   const { full, blocked, doubt } = request;
   if (mode === 'stops' && full) return <Notice text="This ride has reached its three-stop limit." />;
   if (mode === 'destination' && stops.some(({ stop_status }) => stop_status === 'ARRIVED'))
@@ -190,7 +210,6 @@ function NewPlace({ request, stops, mode, draft, onDraft, autoFocus }: Props & {
         onDraft={(typed) => onDraft({ text: typed })}
         onChange={(chosen) => onDraft({ point: chosen })}
         disabled={blocked || doubt}
-        autoFocus={autoFocus}
       />
       {point ? (
         <RideMap

@@ -9,6 +9,7 @@ import { IconButton } from '../../ui/IconButton';
 import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { useWayBack } from '../../ui/layers/useBack';
 import { FootedPage } from '../../ui/page/FootedPage';
+import { InSight } from '../../ui/page/InSight';
 import { HelpContext } from '../../ui/page/PageBoundary';
 import type { ScrollHandle } from '../../ui/page/Scroll';
 import { TopBar } from '../../ui/page/TopBar';
@@ -129,33 +130,35 @@ export const JourneyTools = ({ onReview, onOpen, endingOpen, onEndingOpen, busy 
       onPress={() => onEndingOpen(!endingOpen)}
     />
     {endingOpen ? (
-      <Box pad={14} round={radius.m} fill="#F1F3F8">
-        <View style={styles.prompt}>
-          <Txt as="heading" header color={ink} style={styles.rowTitle}>
-            End your ride early?
+      <InSight>
+        <Box pad={14} round={radius.m} fill="#F1F3F8">
+          <View style={styles.prompt}>
+            <Txt as="heading" header color={ink} style={styles.rowTitle}>
+              End your ride early?
+            </Txt>
+            <IconButton
+              label="Close early-ending reminder"
+              icon="close"
+              color={ink}
+              disabled={busy}
+              onPress={() => onEndingOpen(false)}
+            />
+          </View>
+          <Txt color={ink}>
+            Ask your driver to stop at a suitable, well-lit public location. The fare will be reviewed when
+            the ride ends.
           </Txt>
-          <IconButton
-            label="Close early-ending reminder"
-            icon="close"
-            color={ink}
-            disabled={busy}
-            onPress={() => onEndingOpen(false)}
-          />
-        </View>
-        <Txt color={ink}>
-          Ask your driver to stop at a suitable, well-lit public location. The fare will be reviewed when the
-          ride ends.
-        </Txt>
-        <ButtonPair>
-          <PickupButton title="Keep riding" disabled={busy} onPress={() => onEndingOpen(false)} />
-          <PickupButton
-            primary
-            title="Request safe stop"
-            disabled={busy}
-            onPress={() => onOpen('safe-stop')}
-          />
-        </ButtonPair>
-      </Box>
+          <ButtonPair>
+            <PickupButton title="Keep riding" disabled={busy} onPress={() => onEndingOpen(false)} />
+            <PickupButton
+              primary
+              title="Request safe stop"
+              disabled={busy}
+              onPress={() => onOpen('safe-stop')}
+            />
+          </ButtonPair>
+        </Box>
+      </InSight>
     ) : null}
   </View>
 );

@@ -61,6 +61,7 @@ const receipt = (job: object, props?: Partial<ReceiptViewProps>) => {
     <ReceiptView
       {...common}
       job={given}
+      stops={[]}
       map={map}
       payment={{ view: paymentView(given) }}
       rated={false}
@@ -132,7 +133,12 @@ export default {
   ),
   tools: page(
     'Trip tools',
-    <JourneyTools onReview={press} busy={false} endingOpen onEndingOpen={press} onOpen={press} />,
+    <JourneyTools onReview={press} busy={false} endingOpen={false} onEndingOpen={press} onOpen={press} />,
+    true,
+  ),
+  'tools, to end early': page(
+    'Trip tools',
+    <JourneyTools busy={false} endingOpen onEndingOpen={press} onOpen={press} />,
     true,
   ),
   share: page('Share trip', <SharePage busy={false} note="" onSummary={press} onLocation={press} />),

@@ -19,6 +19,7 @@ function page(changes: Partial<RouteRequest>, mode: RouteMode = 'stops', text = 
         mode={mode}
         draft={{ text, point: chosen ? { lat: -26.18, lng: 28.02, address } : null }}
         onDraft={press}
+        onDone={press}
       />
     </JourneyPage>
   );
