@@ -91,6 +91,7 @@ test('whom the service signed out on the way keeps help and the plate when the p
 
 test('on other pages, too, the car and help stay in reach, and a ride that ends meanwhile shows what it came to', async ({
   page,
+  request,
   ride,
   look,
 }) => {
@@ -112,8 +113,19 @@ test('on other pages, too, the car and help stay in reach, and a ride that ends 
   await expect(page.getByText('Call emergency services · 112')).toBeVisible();
   await button(page, 'Back to trip').click();
   await expect(page.getByLabel('Family name')).toHaveValue('Ours');
+  const stop = { address: 'Loftus Versfeld Stadium', lat: -25.7535, lng: 28.2229 };
+  const changes = `/v1/jobs/${ride.id}/route-change`;
+  const toRider = await pushesTo(request, ride.rider, 'rider');
+  const { route_change } = await ride.driver.call(`${changes}-preview`, { add_stop: stop });
+  await ride.driver.call(`${changes}s/${route_change.id}/submit`, {});
+  const news = 'Your driver requested a change';
+  expect(await toRider()).toMatchObject([{ title: news }]);
+  await expect(bar.getByText(news)).toBeVisible({ timeout: 20_000 });
   await bar.getByRole('button', { name: 'Open your ride' }).click();
   await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
+  await button(page, 'Review route request').click();
+  await button(page, 'Reject route request').click();
+  await button(page, 'Got it').click();
   await expect(bar).toBeHidden();
 
   await button(page, 'Back to my rides').click();

@@ -14,6 +14,7 @@ import {
 } from '../trip/ending.ts';
 import { unreadBy } from '../trip/messages.ts';
 import { paymentOf } from '../trip/payment.ts';
+import { awaitedOf } from '../trip/proposals.ts';
 import { rate, ratingsFor } from '../trip/ratings.ts';
 import { drivenSeconds, endOf, ownRide, shownTo } from '../trip/rides.ts';
 import { liveMap } from '../trip/tracking.ts';
@@ -66,7 +67,7 @@ export const routes = [
 const detail = (user: User, job: Job) => ({ job: shown(user, job), stops: job.stops });
 
 function shown(user: User, job: Job) {
-  const record = shownTo(user, job);
+  const record = { ...shownTo(user, job), route_change_awaits_user_id: awaitedOf(job) };
   return job.service_code === 'SEND' ? { ...record, courier_status: courierStatus(job) } : record;
 }
 

@@ -40,6 +40,13 @@ export const propose = (change: RouteChange) => changes.of(change.job_id, () => 
 export const pendingChange = (job: Job): RouteChange | undefined =>
   changesOf(job).findLast((change) => waits(change, job));
 
+/** Who has to answer the change that waits. */
+export function awaitedOf(job: Job): string | null {
+  const change = pendingChange(job);
+  if (!change?.requester_confirmed_at) return null;
+  return change.requested_by_user_id === job.rider_user_id ? job.driver_user_id : job.rider_user_id;
+}
+
 export const waits = (change: RouteChange, job: Job) =>
   change.route_change_status === 'PENDING' &&
   Date.parse(change.expires_at) > now() &&

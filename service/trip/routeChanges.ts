@@ -6,6 +6,7 @@ import { Refusal } from '../core/refusal.ts';
 import { point } from '../fields.ts';
 import type { Place } from '../map/ground.ts';
 import { route } from '../map/route.ts';
+import { push } from '../pushes.ts';
 import { isActive, type Job, type User, users } from '../world.ts';
 import { freshFix } from './duty.ts';
 import { note } from './machine.ts';
@@ -61,6 +62,16 @@ export function submitChange(by: User, job: Job, id: string): RouteChange {
   if (change.requested_by_user_id !== by.id) throw new Refusal(409, 'ROUTE_CHANGE_NOT_SENT');
   if (change.requester_confirmed_at) return change;
   checkStanding(job, change);
+  const rider = users.get(job.rider_user_id);
+  // They may look at another app while the minutes run out.
+  if (rider && rider.id !== by.id)
+    push(
+      rider,
+      'Your driver requested a change',
+      'Open VURO to see the new fare and answer.',
+      { job_id: job.id },
+      answerSeconds,
+    );
   return Object.assign(change, { requester_confirmed_at: timestamp(), expires_at: deadline() });
 }
 

@@ -28,11 +28,16 @@ export function RiderRideBar({ api, ride, job, onOpen }: Props) {
     : back
       ? 'Have the return PIN ready'
       : driver?.name;
+  const asked = job?.route_change_awaits_user_id && job.route_change_awaits_user_id === job.rider_user_id;
   return (
     <RideBar
       label={`Open your ${what}`}
       title={lastRide || plate || `Your ${what}`}
-      detail={[status, lastRide && plate, who].filter(Boolean).join(' · ')}
+      detail={
+        asked
+          ? 'Your driver requested a change'
+          : [status, lastRide && plate, who].filter(Boolean).join(' · ')
+      }
       disabled={useHeldOpen()}
       onOpen={onOpen}
     />

@@ -102,6 +102,8 @@ export const jobSchema = v.looseObject({
   actual_tolls_cents: number,
   /** May be below zero. */
   fare_adjustment_cents: number,
+  /** Who has to answer what the other one asked for: another stop, or another destination. */
+  route_change_awaits_user_id: text,
   conversation_preference: text,
   /** Rises with every change of the rider's conversation preference. */
   conversation_preference_revision: number,
