@@ -33,6 +33,13 @@ const request = async (path: string) => {
   asked.push(path);
   if (path === '/v1/ride-catalogue') return catalogue;
   if (path === '/v1/quotes') return { quote: quoteOf() };
+  if (path === '/health/scheduled-rides')
+    return {
+      enabled: true,
+      minimum_lead_minutes: 30,
+      maximum_advance_days: 7,
+      server_time: new Date().toISOString(),
+    };
   if (path === '/v1/rider/booking-eligibility' && security) return security;
   throw new Error('Nothing else answers here.');
 };
@@ -205,6 +212,25 @@ test('the schedule that was chosen under Activity opens once the planner shows, 
   await rerender({});
   expect(result.current.plan).toMatchObject({ sheet: null, open: false });
   expect(onScheduleOpened).toHaveBeenCalledTimes(1);
+});
+
+test('the home promises no pickup time that has become too early to book; the ride leaves now', async () => {
+  jest.useFakeTimers({ now: Date.parse('2027-03-01T06:00:00Z'), advanceTimers: true });
+  const { now, settle } = await open();
+  const plan = { scheduled: true, date: '2027-03-01', time: '09:00' };
+  await act(async () => now().change({ ...plan, open: true, step: 'locations' }));
+  const pass = (minutes: number) => act(async () => jest.advanceTimersByTimeAsync(minutes * 60_000));
+  await pass(31);
+  // Whoever still plans reads what is wrong with it, and isn't put into a ride that they didn't ask for.
+  expect(now().plan.scheduled).toBe(true);
+  expect(now().scheduleError).toMatch(/at least 30 minutes/);
+
+  await act(async () => now().change({ open: false, time: '10:00' }));
+  await settle();
+  expect(now().plan.scheduled).toBe(true);
+  await pass(60);
+  expect(now().plan.scheduled).toBe(false);
+  jest.useRealTimers();
 });
 
 test('a rider who comes back hours later is picked up where they are then', async () => {

@@ -18,7 +18,16 @@ import {
   planFromShare,
   planFromTrip,
 } from './plan';
-import { isPriced, missingPlace, stepBack, toPrice, toReview, toWhereTo, wholeRoute } from './planRoute';
+import {
+  isPriced,
+  missingPlace,
+  stepBack,
+  toNow,
+  toPrice,
+  toReview,
+  toWhereTo,
+  wholeRoute,
+} from './planRoute';
 import { createPlanStore, keepPlan, takePlan } from './planStore';
 import { askQuote, orderRide } from './rideOrder';
 import { quoteUsable, scheduleProblem, tierOf } from './rideQuote';
@@ -113,6 +122,17 @@ export function useBooking(props: BookingProps) {
   // Behind the page of a ride the planner waits as it does behind another app: its rider may be elsewhere afterwards.
   const showOrHide = useEffectEvent((shown: boolean) => (shown ? comeBack() : leave()));
   useEffect(() => showOrHide(active), [active]);
+
+  // Nobody looks at the plan, and its pickup time can't be had any more. A plan that waits for a Security Check keeps
+  // it: once approved, its rider reads on the review that they missed it.
+  const lapsed = useClockValue(() => {
+    const { open, sheet, held } = store.get();
+    const known = !open && !sheet && !held && offer.policy;
+    return Boolean(known) && scheduleProblem(store.get(), offer, serverNow()) !== '';
+  });
+  useEffect(() => {
+    if (lapsed) store.update(toNow);
+  }, [store, lapsed]);
 
   const openLater = () =>
     run(async () => {
