@@ -159,7 +159,8 @@ const drawnHeight = () => {
  * such as a foot that is taller than the screen, is lost at every size.
  */
 const unseen = (scrollsAnyway: boolean) => {
-  const strong = [...document.querySelectorAll('#root button')].filter((button) => {
+  // A choice that holds has the same face, and leads nowhere.
+  const strong = [...document.querySelectorAll('#root button:not([aria-pressed])')].filter((button) => {
     const face = getComputedStyle(button);
     return face.backgroundColor === 'rgb(5, 107, 246)' && !button.closest('[inert]') && button.textContent;
   });

@@ -1,5 +1,4 @@
 import { isCompleted, isFinished, type Job } from '../core/records/trip';
-import { money } from '../ui/formats/money';
 import { dateZA, timeZA } from '../ui/formats/times';
 import type { JourneyRatings } from './journeyRatings';
 import { cardPaymentView, type JobPayment, takenFromWallet } from './payment';
@@ -187,7 +186,7 @@ export function journeyPaymentView(
       return {
         ...say(
           'Cash payment',
-          `Pay ${total === null ? 'the final fare' : money(total)} directly to your driver. Cash handover is not confirmed by trip completion.`,
+          'Pay the final fare directly to your driver. Cash handover is not confirmed by trip completion.',
         ),
         handover: true,
       };

@@ -46,7 +46,9 @@ export const ReceiptSummary = ({ job, stops, map, driver, payment, stale, ...on 
       <Txt color={colours.muted}>{journeyDate(endOf(job))}</Txt>
       {job.job_status === 'ENDED_EARLY' ? (
         <Txt as="small" color={colours.muted}>
-          {`Booked route shown.${nextStop(stops) ? ' Remaining stops were not marked as visited.' : ''}`}
+          {nextStop(stops)
+            ? 'Booked route shown. Remaining stops were not marked as visited.'
+            : 'Booked route shown.'}
         </Txt>
       ) : null}
     </Press>
