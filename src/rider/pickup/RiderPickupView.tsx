@@ -179,7 +179,7 @@ function Lead(props: Props) {
 
 /** What the ride still waits for, and then who drives, in which car, and how to reach them. */
 function Ride(props: Props) {
-  const { job, phase, assigned, busy, driver, on } = props;
+  const { job, phase, assigned, driver, on } = props;
   return (
     <>
       {props.openCharge ? (
