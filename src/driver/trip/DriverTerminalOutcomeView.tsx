@@ -4,12 +4,28 @@ import { TripMap } from '../../maps/TripMap';
 import type { TripTracking } from '../../maps/tripTracking';
 import { paidBefore, paymentMethodLabel } from '../../trip/payment';
 import { timeOfDay } from '../../trip/timing';
+import type { JobEnding } from '../../trip/tripRecords';
 import { Txt } from '../../ui/base/Txt';
 import { money } from '../../ui/formats/money';
-import { inkOnTint, LinkRow, RouteTimeline, SectionHeading, TripInfoRow } from '../../ui/kits/driverTripKit';
+import { timeZA } from '../../ui/formats/times';
+import {
+  inkOnTint,
+  LinkRow,
+  RouteTimeline,
+  SectionHeading,
+  TripInfoRow,
+  TripSection,
+} from '../../ui/kits/driverTripKit';
 import { DriverTripCollectionSummary } from './DriverTripCollectionSummary';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
-import { collectionText, type Outcome, outcomeTexts, type Release, rideOutcome } from './outcome';
+import {
+  collectionText,
+  type Outcome,
+  outcomeTexts,
+  type Release,
+  rideOutcome,
+  settledInCar,
+} from './outcome';
 
 type Props = {
   api: ApiClient;
@@ -17,10 +33,8 @@ type Props = {
   stops: readonly Stop[];
   tracking: TripTracking;
   riderName?: string | null;
-  /** Why the ride ended early, as its code. */
-  endingReason?: string | null;
-  /** What the rider still hands over in cash, in cents, once that is known. */
-  cash?: number;
+  /** How the ride ended early. */
+  ending?: JobEnding | null;
   /** The driver gave the ride up or lost it before it began, whatever became of it since. */
   release?: Release;
   onBack: () => void;
@@ -30,12 +44,13 @@ type Props = {
 
 /** The end of a ride, as its driver sees it. */
 export function DriverTerminalOutcomeView(props: Props) {
-  const { api, job, stops, tracking, cash } = props;
+  const { api, job, stops, tracking, ending } = props;
   const outcome = rideOutcome(job, props.release);
   const { label, value, note, ...page } = outcomeTexts(job, outcome);
   const completed = outcome === 'completed';
+  const early = outcome === 'review' || outcome === 'endedEarly';
   const rider = props.riderName && `Ride with ${props.riderName}`;
-  const end = job.completed_at && `Ended at ${timeOfDay(job.completed_at)}`;
+  const end = job.completed_at && `Ended at ${timeZA(job.completed_at)}`;
   // The next ride may be over before the cash of this one is collected.
   const which = [rider, end].filter(Boolean).join(' · ');
   return (
@@ -61,19 +76,24 @@ export function DriverTerminalOutcomeView(props: Props) {
           {which}
         </Txt>
       ) : null}
-      {/* The rider may still sit in the car, and isn't asked for what a card has paid. */}
-      {completed || (outcome === 'endedEarly' && (cash || paidBefore(job))) ? (
+      {/* The rider may still sit in the car. */}
+      {settledInCar(job, outcome, ending) || (early && paidBefore(job)) ? (
         <DriverTripCollectionSummary api={api} job={job} />
+      ) : early ? (
+        <TripSection>
+          <Txt as="title">Collect nothing now</Txt>
+          <Txt>If anything is due for this ride, it is paid to Vuro, not to you.</Txt>
+        </TripSection>
       ) : null}
       <AmountCard label={label} value={value} note={note} good={completed} />
       <SectionHeading title="Route" />
       <RouteTimeline pickup={job.pickup_address} destination={job.dropoff_address} />
-      {outcome === 'review' || outcome === 'endedEarly' ? (
+      {early ? (
         <QuietBox>
           <TripInfoRow
             icon="info"
             label="Reason"
-            value={props.endingReason?.replaceAll('_', ' ').toLowerCase() || 'Reason recorded by Vuro'}
+            value={ending?.reason_code?.replaceAll('_', ' ').toLowerCase() || 'Reason recorded by Vuro'}
           />
           <TripInfoRow
             icon="clock"
@@ -88,7 +108,7 @@ export function DriverTerminalOutcomeView(props: Props) {
         </QuietBox>
       ) : null}
       <SectionHeading title="Payment details" />
-      <Payment job={job} outcome={outcome} cash={cash} />
+      <Payment job={job} outcome={outcome} ending={ending} />
       {outcome === 'released' ? (
         <Txt as="small">Cancelling your assignment does not cancel the rider’s booking.</Txt>
       ) : null}
@@ -111,7 +131,8 @@ const amountNames: Partial<Record<Outcome, string>> = {
   cancelled: 'Cancellation fee',
 };
 
-function Payment({ job, outcome, cash }: { job: Job; outcome: Outcome; cash?: number }) {
+type PaymentProps = Pick<Props, 'job' | 'ending'> & { outcome: Outcome };
+function Payment({ job, outcome, ending }: PaymentProps) {
   const amount = outcome === 'cancelled' ? job.cancellation_fee_cents : job.final_total_cents;
   const confirmed = (cents: typeof amount) => (cents == null ? 'Not confirmed' : money(cents));
   return (
@@ -126,7 +147,7 @@ function Payment({ job, outcome, cash }: { job: Job; outcome: Outcome; cash?: nu
         />
       ) : null}
       {outcome === 'completed' ? null : (
-        <TripInfoRow icon="info" label="Payment status" value={collectionText(job, outcome, cash)} />
+        <TripInfoRow icon="info" label="Payment status" value={collectionText(job, outcome, ending)} />
       )}
     </QuietBox>
   );

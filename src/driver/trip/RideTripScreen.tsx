@@ -45,15 +45,15 @@ function Ride({ detail, ...props }: OpenTripProps & { detail: JobDetail }) {
 
   return (
     <>
-      <Layout {...props} phase={phase} ride={ride} steps={steps} cash={cash} />
+      <Layout {...props} phase={phase} ride={ride} steps={steps} />
       {ride.safetyOpen ? <TripSafety job={ride.job} onClose={ride.onSafetyClose} /> : null}
     </>
   );
 }
 
-type LayoutProps = OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps; cash?: number };
+type LayoutProps = OpenTripProps & { phase: Phase; ride: RideTrip; steps: DriverSteps };
 function Layout(props: LayoutProps) {
-  const { phase, ride, steps, cash, id, header, onBack, onHelp, onDriverEarnings } = props;
+  const { phase, ride, steps, id, header, onBack, onHelp, onDriverEarnings } = props;
   switch (phase) {
     case 'over':
       return (
@@ -63,8 +63,7 @@ function Layout(props: LayoutProps) {
           stops={ride.stops}
           tracking={ride.tracking}
           riderName={ride.riderName}
-          endingReason={ride.detail.ending?.reason_code}
-          cash={cash}
+          ending={ride.detail.ending}
           release={ride.release}
           onBack={onBack}
           onHelp={onHelp}

@@ -20,7 +20,13 @@ const completed: Job = {
 
 const helped = (page: ReactNode) => <HelpContext value={<SosButton onPress={nothing} />}>{page}</HelpContext>;
 const paid = ({ id: job_id, ...job }: Job) => ({
-  ...{ ...job, job_id, currency: 'ZAR', status: 'PAID', amount_cents: job.final_total_cents },
+  ...{
+    ...job,
+    job_id,
+    currency: 'ZAR',
+    status: job.ending_disposition === 'REVIEW_PENDING' ? 'REVIEW' : 'PAID',
+    amount_cents: job.final_total_cents,
+  },
   ...{ payment_confirmed: true, confirmed_at: ago(5), environment: 'LIVE', sandbox_only: false },
 });
 const outcome = (job: Job, more = {}) =>
@@ -37,6 +43,13 @@ const outcome = (job: Job, more = {}) =>
     />,
   );
 const early: Job = { ...completed, job_status: 'ENDED_EARLY', ended_early_at: ago(60) };
+const reviewed: Job = {
+  ...early,
+  ending_disposition: 'REVIEW_PENDING',
+  final_total_cents: null,
+  final_driver_earnings_cents: null,
+};
+const broken = { ending: { reason_code: 'VEHICLE_ISSUE' } };
 const collection = { payment: null, loading: false, failed: false, onRefresh: nothing };
 
 export default {
@@ -46,16 +59,20 @@ export default {
     final_total_cents: null,
     final_driver_earnings_cents: null,
   }),
-  review: outcome({ ...early, ending_disposition: 'REVIEW_PENDING' }, { endingReason: 'VEHICLE_ISSUE' }),
-  'ended early': outcome(early, { cash: Number(completed.final_total_cents) }),
+  review: outcome(reviewed, broken),
+  'review, by card': outcome({ ...reviewed, payment_method: 'CARD' }, broken),
+  'ended early': outcome(early),
+  'ended early, by PayShap': outcome({ ...early, payment_method: 'PAYSHAP_DIRECT' }),
   'ended early, by card': outcome(
     { ...early, payment_method: 'CARD' },
     { stops: [{ id: 's1', position: 1, stop_status: 'PENDING', address: 'Zone 7, Meadowlands' }] },
   ),
-  'ended early, waived': outcome(
-    { ...early, ending_disposition: 'WAIVED', final_total_cents: 0, final_driver_earnings_cents: 0 },
-    { cash: 0 },
-  ),
+  'ended early, waived': outcome({
+    ...early,
+    ending_disposition: 'WAIVED',
+    final_total_cents: 0,
+    final_driver_earnings_cents: 0,
+  }),
   cancelled: outcome({
     ...ride,
     job_status: 'CANCELLED',

@@ -1,5 +1,6 @@
 import type { Job } from '../../core/records/trip';
 import { ride } from '../../trip/sampleRide';
+import type { JobEnding } from '../../trip/tripRecords';
 import { cashToCollect, collectionText, outcomeTexts, type Release, rideOutcome } from './outcome';
 
 const amounts = {
@@ -63,6 +64,15 @@ test.each<[Partial<Job>, RegExp]>([
   [{ ending_disposition: 'REVIEW_PENDING' }, /^Fare review/],
 ])('a ride that ended early and is %j says %s', (changes, text) => {
   const job = { ...ride, ...amounts, job_status: 'ENDED_EARLY' as const, ...changes };
-  const outcome = rideOutcome(job);
-  expect(collectionText(job, outcome, cashToCollect(job, outcome))).toMatch(text);
+  expect(collectionText(job, rideOutcome(job))).toMatch(text);
 });
+
+test.each(['CASH', 'PAYSHAP_DIRECT'])(
+  'a fare by %s that a review named afterwards is not the driver’s to collect',
+  (payment_method) => {
+    const job = { ...ride, ...amounts, job_status: 'ENDED_EARLY' as const, payment_method };
+    const ending = { reason_code: 'VEHICLE_ISSUE', disposition: 'REVIEW_PENDING' } as JobEnding;
+    expect(collectionText(job, 'endedEarly', ending)).toMatch(/^Nothing to collect/);
+    expect(cashToCollect(job, 'endedEarly', ending)).toBe(0);
+  },
+);

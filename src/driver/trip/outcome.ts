@@ -17,12 +17,20 @@ export function rideOutcome(job: Job, release?: Release): Outcome {
   return early ? 'endedEarly' : 'completed';
 }
 
-/** What the rider of this ride still hands over in cash, in cents; undefined until that is known. */
-export function cashToCollect(job: Job, outcome: Outcome, ending?: JobEnding): number | undefined {
+/**
+ * Whether the fare is settled as the rider leaves the car, however they pay. A fare under review isn't, nor is what
+ * comes of it later: that is paid to Vuro.
+ */
+export function settledInCar(job: Job, outcome: Outcome, ending?: JobEnding | null): boolean {
   const here = job.ending_disposition !== 'WAIVED' && !partedUnpaid(job, ending);
-  const due = outcome === 'completed' || (outcome === 'endedEarly' && here);
-  return due && job.payment_method === 'CASH' ? (job.final_total_cents ?? undefined) : 0;
+  return outcome === 'completed' || (outcome === 'endedEarly' && here);
 }
+
+/** What the rider of this ride still hands over in cash, in cents; undefined until that is known. */
+export const cashToCollect = (job: Job, outcome: Outcome, ending?: JobEnding | null): number | undefined =>
+  job.payment_method === 'CASH' && settledInCar(job, outcome, ending)
+    ? (job.final_total_cents ?? undefined)
+    : 0;
 
 export const unconfirmedPayment = (method: string | null | undefined) =>
   method === 'CASH'
@@ -31,11 +39,11 @@ export const unconfirmedPayment = (method: string | null | undefined) =>
 
 export const nothingDue = 'Nothing to collect from the rider';
 
-/** What is known of the payment of a ride that wasn't driven to its end; `cash` is what the rider still hands over. */
-export function collectionText(job: Job, outcome: Outcome, cash: number | undefined): string {
+/** What is known of the payment of a ride that wasn't driven to its end. */
+export function collectionText(job: Job, outcome: Outcome, ending?: JobEnding | null): string {
   if (outcome === 'review') return 'Fare review pending';
-  const due = job.payment_method === 'CASH' ? cash : paidBefore(job) ? 0 : job.final_total_cents;
-  return outcome === 'endedEarly' && due !== 0 ? unconfirmedPayment(job.payment_method) : nothingDue;
+  const due = settledInCar(job, outcome, ending) && !paidBefore(job) && job.final_total_cents !== 0;
+  return due ? unconfirmedPayment(job.payment_method) : nothingDue;
 }
 
 type Mark = { icon: IconName; mood: 'good' | 'warn' | 'calm' };
@@ -79,7 +87,9 @@ export function outcomeTexts(job: Job, outcome: Outcome): OutcomeTexts {
         mood: 'warn',
         title: 'Trip ended early',
         heading: 'Fare under review',
-        sentence: 'Vuro will review the fare before payment is due.',
+        sentence: paidBefore(job)
+          ? 'The rider’s card was charged before the ride. Vuro will review the fare.'
+          : 'Vuro will review the fare before payment is due.',
         label: 'FARE STATUS',
         value: 'Awaiting review',
         note: 'No new payment or wallet charge is posted during review.',
