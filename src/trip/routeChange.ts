@@ -91,6 +91,17 @@ export function isToldInFull(change: RouteChange): boolean {
   return places.length > 0 && places.every((place) => validPoint(place as Point | null));
 }
 
+/** The backend may list the request no longer. That the ride now has its fare shows that it was accepted. */
+export const wasAgreed = (
+  change: RouteChange,
+  answered: boolean | undefined,
+  price: number | null | undefined,
+) =>
+  change.route_change_status === 'ACCEPTED' ||
+  answered === true ||
+  (change.quoted_total_after_cents !== change.quoted_total_before_cents &&
+    change.quoted_total_after_cents === price);
+
 type Reader = { role: 'rider' | 'driver'; mine: boolean; price: number | null | undefined };
 
 /**
@@ -99,10 +110,8 @@ type Reader = { role: 'rider' | 'driver'; mine: boolean; price: number | null | 
  */
 export function endingOf(change: RouteChange, answered: boolean | undefined, reader: Reader, now: number) {
   const [what, asked] = addsStop(change) ? ['stop', 'a stop'] : ['new destination', 'a new destination'];
-  const { quoted_total_before_cents: before, quoted_total_after_cents: after } = change;
-  // The backend may list the request no longer. That the ride now has its fare shows that it was accepted.
-  if (change.route_change_status === 'ACCEPTED' || answered || (after !== before && after === reader.price))
-    return `The ${what} is agreed. The new fare is ${money(after)}.`;
+  if (wasAgreed(change, answered, reader.price))
+    return `The ${what} is agreed. The new fare is ${money(change.quoted_total_after_cents)}.`;
   if (answered === false || !change.requester_confirmed_at) return '';
   const other = reader.role === 'driver' ? 'rider' : 'driver';
   const stays = 'Route and fare stay as they were.';

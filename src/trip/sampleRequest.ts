@@ -17,6 +17,7 @@ export const sampleRequest: RouteRequest = {
   asked: false,
   ended: '',
   answered: undefined,
+  agreed: false,
   beforeOwn: false,
   doubt: false,
   revised: null,

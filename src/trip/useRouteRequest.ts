@@ -21,6 +21,7 @@ import {
   sendRouteChange,
   type Wanted,
   wantedBody,
+  wasAgreed,
 } from './routeChange';
 import { useStaleTrip } from './useStaleTrip';
 
@@ -75,11 +76,11 @@ export function useRouteRequest(props: RouteRequestProps) {
   const mine = change !== undefined && isMine(change);
   const sent = Boolean(change?.requester_confirmed_at);
   const answered = answer && answer.of === last?.id ? answer.accept : undefined;
-  const ended = useClockValue((now) => {
-    if (!last || pendingId !== null) return '';
-    const record = data?.route_changes.find(({ id }) => id === last.id) ?? last;
-    return endingOf(record, answered, { role, mine: isMine(last), price: job.quoted_total_cents }, now);
-  });
+  const record = data?.route_changes.find(({ id }) => id === last?.id) ?? last;
+  const price = job.quoted_total_cents;
+  const ended = useClockValue((now) =>
+    record && pendingId === null ? endingOf(record, answered, { role, mine: isMine(last), price }, now) : '',
+  );
 
   /** Where the request stood when a step failed. Once it has moved on, the error goes. */
   const [failedAt, setFailedAt] = useState<string | null>(null);
@@ -158,6 +159,8 @@ export function useRouteRequest(props: RouteRequestProps) {
     /** How the last request ended, in words; `answered` is what this person said to it. */
     ended: action.busy ? '' : ended,
     answered: change ? undefined : answered,
+    /** It ended with a yes of both. */
+    agreed: record !== undefined && wasAgreed(record, answered, price),
     /** The person has read how it ended. */
     onEndRead: () => setSeen(null),
     beforeOwn: change !== undefined && met === change.id,

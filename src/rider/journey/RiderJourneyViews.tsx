@@ -35,7 +35,7 @@ export type RideViewProps = Common & {
   /** When the rider will be there, in words. */
   arrival: string;
   /** A change of the route that rider or driver has asked for. */
-  request: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'onEndRead'>;
+  request: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'agreed' | 'onEndRead'>;
   live: { position: object | null; line: object | null; error: string };
   canCall: boolean;
   recenter: () => void;

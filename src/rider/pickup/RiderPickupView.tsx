@@ -49,7 +49,7 @@ export type RiderPickupViewProps = {
   /** The report of a wrong driver or car is on its way. */
   reporting?: boolean;
   /** A change of the route, such as another stop: the driver may be waiting for the rider's answer. */
-  request?: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'onEndRead'>;
+  request?: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'agreed' | 'onEndRead'>;
   /** The ride is being read anew. */
   loading: boolean;
   head: { title: string; subtitle: string };
