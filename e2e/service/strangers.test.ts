@@ -284,6 +284,21 @@ test('no driver learns what their rider told the safety team, nor after the ride
   }
 });
 
+test('to its driver, a ride that was ended in fear looks like one that was ended for any other reason', async () => {
+  const told: object[] = [];
+  for (const reason_code of ['SAFETY_CONCERN', 'OTHER']) {
+    const area = randomUUID();
+    const driver = driverAt(area, 1);
+    const job = order(person('RIDER', area));
+    while (job.job_status !== 'IN_PROGRESS') goOn(job);
+    endEarly(job, previewEnding(job, { reason_code, reason: 'I want to get out' }, 'RIDER').id);
+    const { answer } = await call('GET /v1/jobs/:id/ending', { id: job.id, token: tokenOf(driver) });
+    const { calculated_fare, ...ending } = answer.ending as Record<string, unknown>;
+    told.push({ ...ending, priced: job.final_total_cents !== null });
+  }
+  expect(told[0]).toEqual(told[1]);
+});
+
 test('whoever only corrects a typing error keeps the password', async () => {
   const email = `${randomUUID()}@vuro.test`;
   const json = {

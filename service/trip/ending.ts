@@ -66,8 +66,8 @@ const EndingReason = object({
   reason: note,
   review_only: optional(boolean(), false),
 });
-/** Somebody looks at these before anybody pays. */
-const reviewed = ['VEHICLE_ISSUE', 'DRIVER_EMERGENCY', 'SAFETY_CONCERN'];
+/** Somebody looks at these before anybody pays. `OTHER` is among them because fear reads like it: see `reasonFor`. */
+const reviewed = ['VEHICLE_ISSUE', 'DRIVER_EMERGENCY', 'SAFETY_CONCERN', 'OTHER'];
 
 type Preview = ReturnType<typeof previewEnding>;
 
