@@ -141,8 +141,7 @@ export function DriverInProgress({ ride, steps, onBack, onHelp }: Props) {
             job={job}
             tracking={tracking}
             tab={tab}
-            stopCount={change.used}
-            stopsPending={change.asked}
+            request={change}
             riderName={ride.riderName}
             onCall={ride.onCall}
             onMessage={ride.onMessage}

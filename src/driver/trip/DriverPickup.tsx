@@ -36,11 +36,10 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
     setPage(null);
   };
 
-  const problem =
-    action.error ||
+  const outdated =
     trip.error ||
-    (stale && 'Trip status needs refreshing before taking another action.') ||
-    (tracking.error && 'Route estimate is unavailable. You can still open Maps.');
+    (stale ? 'Trip status needs refreshing before taking another action.' : '') ||
+    (tracking.error ? 'Route estimate is unavailable. You can still open Maps.' : '');
   const next =
     job.job_status === 'DRIVER_ASSIGNED'
       ? { title: 'On my way', go: steps.setOut }
@@ -84,15 +83,16 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
               </Notice>
             ) : null}
             <RequestEnded request={request} />
-            {problem ? (
-              <Notice mood="bad" text={problem}>
+            {/* A step that failed has read the ride again: only the driver can do something about it. */}
+            <Notice mood="bad" text={action.error || outdated}>
+              {outdated ? (
                 <TripButton
                   title="Refresh pickup"
                   disabled={action.busy}
                   onPress={() => void action.run(ride.refresh)}
                 />
-              </Notice>
-            ) : null}
+              ) : null}
+            </Notice>
           </>
         }
       />

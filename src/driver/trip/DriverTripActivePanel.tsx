@@ -5,6 +5,7 @@ import { paymentMethodLabel } from '../../trip/payment';
 import { musicLabel, otherWishes, passengers } from '../../trip/rideTexts';
 import { mostStops } from '../../trip/routeChange';
 import { useMinutesLeft } from '../../trip/timing';
+import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
 import { money } from '../../ui/formats/money';
@@ -31,9 +32,7 @@ type Props = {
   job: Job;
   tracking: TripTracking;
   tab: TripTab;
-  stopCount: number;
-  /** The rider waits for an answer to a change of the route. */
-  stopsPending: boolean;
+  request: Pick<RouteRequest, 'asked' | 'change' | 'used'>;
   riderName?: string | null;
   onCall?: () => void;
   onMessage?: () => void;
@@ -43,7 +42,7 @@ type Props = {
 };
 
 /** The running ride: how long it takes, whom it carries and what they asked for. */
-export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props }: Props) {
+export function DriverTripActivePanel({ job, tracking, tab, request, riderName, ...props }: Props) {
   const destination = job.dropoff_address || 'Destination unavailable';
   return (
     <View style={styles.panel}>
@@ -88,7 +87,11 @@ export function DriverTripActivePanel({ job, tracking, tab, riderName, ...props 
             icon="pin"
             label="Stops and route changes"
             detail={
-              props.stopsPending ? 'Rider requested a change' : `${props.stopCount} of ${mostStops} added`
+              request.asked
+                ? 'Rider requested a change'
+                : request.change
+                  ? 'A route request is waiting for confirmation'
+                  : `${request.used} of ${mostStops} added`
             }
             onPress={props.onStops}
           />

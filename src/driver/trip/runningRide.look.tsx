@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakePoll } from '../../core/fakePoll';
+import { sampleRequest, sampleStop } from '../../trip/sampleRequest';
 import { ago, ride, tracking } from '../../trip/sampleRide';
 import { SosButton } from '../../ui/kits/driverTripKit';
 import type { Looks } from '../../ui/look/Stage';
@@ -74,8 +75,7 @@ const stop = {
 const panel = {
   job: running,
   tracking,
-  stopCount: 1,
-  stopsPending: false,
+  request: sampleRequest,
   onStops: nothing,
   onOptions: nothing,
   onReturnToMap: nothing,
@@ -105,8 +105,17 @@ export default {
   'panel, trip': sheet(
     <>
       <DriverTripSegmentedTabs tab="trip" onTab={nothing} />
-      <DriverTripActivePanel {...panel} tab="trip" stopsPending riderName="Naledi" onCall={nothing} />
+      <DriverTripActivePanel
+        {...panel}
+        tab="trip"
+        request={{ ...sampleRequest, asked: true, change: sampleStop }}
+        riderName="Naledi"
+        onCall={nothing}
+      />
     </>,
+  ),
+  'panel, own request': sheet(
+    <DriverTripActivePanel {...panel} tab="trip" request={{ ...sampleRequest, change: sampleStop }} />,
   ),
   'panel, preferences': sheet(<DriverTripActivePanel {...panel} tab="preferences" />),
   'message during the ride': (

@@ -12,6 +12,7 @@ import {
   TripSection,
   tripLabel,
 } from '../../ui/kits/driverTripKit';
+import { InSight } from '../../ui/page/InSight';
 import { collectionInstructions } from '../payment';
 import { ReasonForm } from './ReasonForm';
 import { calculatedFare, type EndingPreview } from './termination';
@@ -59,39 +60,41 @@ export function DriverTripTerminationView(view: TerminationView) {
       {open ? (
         <>
           {preview ? (
-            <>
-              <SectionHeading title="Step 2 of 2 · Review outcome" />
-              <View aria-live="polite" style={styles.outcome}>
-                {preview.ending ? (
-                  <EndingOutcome job={view.job} ending={preview.ending} />
-                ) : (
-                  <>
-                    <Txt style={tripLabel}>CANCELLATION FEE</Txt>
-                    <Txt as="display">{money(preview.cancellation.cancellation_fee_cents)}</Txt>
-                    <Txt as="small">Vuro will verify the outcome when you confirm.</Txt>
-                  </>
-                )}
+            <InSight>
+              <View style={styles.step}>
+                <SectionHeading title="Step 2 of 2 · Review outcome" />
+                <View aria-live="polite" style={styles.outcome}>
+                  {preview.ending ? (
+                    <EndingOutcome job={view.job} ending={preview.ending} />
+                  ) : (
+                    <>
+                      <Txt style={tripLabel}>CANCELLATION FEE</Txt>
+                      <Txt as="display">{money(preview.cancellation.cancellation_fee_cents)}</Txt>
+                      <Txt as="small">Vuro will verify the outcome when you confirm.</Txt>
+                    </>
+                  )}
+                </View>
+                {early ? (
+                  <Txt as="small" color={TRIP_MUTED} live>
+                    {expired
+                      ? 'This preview expired. Review the fare again.'
+                      : 'Confirm within 30 seconds while safely stopped. Opening this preview does not end the ride.'}
+                  </Txt>
+                ) : null}
+                <TripButton
+                  title={say.confirm}
+                  danger
+                  disabled={blocked || !view.canConfirm}
+                  final
+                  onPress={view.onConfirm}
+                />
+                <TripButton
+                  title="Change reason / review again"
+                  disabled={blocked}
+                  onPress={view.onBackToReasons}
+                />
               </View>
-              {early ? (
-                <Txt as="small" color={TRIP_MUTED} live>
-                  {expired
-                    ? 'This preview expired. Review the fare again.'
-                    : 'Confirm within 30 seconds while safely stopped. Opening this preview does not end the ride.'}
-                </Txt>
-              ) : null}
-              <TripButton
-                title={say.confirm}
-                danger
-                disabled={blocked || !view.canConfirm}
-                final
-                onPress={view.onConfirm}
-              />
-              <TripButton
-                title="Change reason / review again"
-                disabled={blocked}
-                onPress={view.onBackToReasons}
-              />
-            </>
+            </InSight>
           ) : (
             <>
               <SectionHeading title="Step 1 of 2 · Choose reason" />
@@ -154,5 +157,6 @@ function EndingOutcome({ job, ending }: { job: TerminationView['job']; ending: E
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   titles: { flex: 1 },
+  step: { gap: 10 },
   outcome: { gap: 6, padding: 14, borderRadius: 14, backgroundColor: palest },
 });
