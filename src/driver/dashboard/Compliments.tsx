@@ -124,7 +124,7 @@ export const ComplimentCategory = ({ count, onBack }: { count: number; onBack: (
   <>
     <Feature
       icon="star"
-      figure={`${count} compliments`}
+      figure={`${count} ${count === 1 ? 'compliment' : 'compliments'}`}
       text="Passengers appreciated this part of your service."
     />
     <Txt as="heading" header>
