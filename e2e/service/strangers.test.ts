@@ -284,9 +284,9 @@ test('no driver learns what their rider told the safety team, nor after the ride
   }
 });
 
-test('to its driver, a ride that was ended in fear looks like one that was ended for any other reason', async () => {
+test('to its driver, a ride that was ended in fear looks like one that ended with a broken car', async () => {
   const told: object[] = [];
-  for (const reason_code of ['SAFETY_CONCERN', 'OTHER']) {
+  for (const reason_code of ['SAFETY_CONCERN', 'VEHICLE_ISSUE']) {
     const area = randomUUID();
     const driver = driverAt(area, 1);
     const job = order(person('RIDER', area));

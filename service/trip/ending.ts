@@ -66,8 +66,8 @@ const EndingReason = object({
   reason: note,
   review_only: optional(boolean(), false),
 });
-/** Somebody looks at these before anybody pays. `OTHER` is among them because fear reads like it: see `reasonFor`. */
-const reviewed = ['VEHICLE_ISSUE', 'DRIVER_EMERGENCY', 'SAFETY_CONCERN', 'OTHER'];
+/** Somebody looks at these before anybody pays. */
+const reviewed = ['VEHICLE_ISSUE', 'DRIVER_EMERGENCY', 'SAFETY_CONCERN'];
 
 type Preview = ReturnType<typeof previewEnding>;
 
@@ -147,9 +147,12 @@ export function previewEnding(job: Job, json: Record<string, unknown>, by?: Role
   return preview;
 }
 
-/** Nobody reads that the other one ended the ride in fear. A gap would tell it, too, so it reads like any other reason. */
-export const reasonFor = (reader: Role, { actor_role, reason_code }: Preview) =>
-  reason_code === 'SAFETY_CONCERN' && reader !== actor_role ? 'OTHER' : reason_code;
+/**
+ * Nobody learns that the other one ended the ride in fear. Since such an ending always goes to review, none that does
+ * tells the other one why.
+ */
+export const reasonFor = (reader: Role, { actor_role, reason_code, disposition }: Preview) =>
+  disposition === 'REVIEW_PENDING' && reader !== actor_role ? null : reason_code;
 
 /** By the way that was driven, never more than agreed; nothing when the car's place is unknown. */
 function fareSoFar(job: Job) {

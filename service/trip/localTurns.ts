@@ -30,7 +30,8 @@ export function takeRideTurn(job: Job, turn: RideTurn) {
   const person = playedBy(job);
   if (turn === 'refuse') refuses(job) ? refusals.delete(job.id) : refusals.add(job.id);
   else if (turn === 'stop') proposeStop(person, job);
-  else if (turn === 'end') endEarly(job, previewEnding(job, { reason_code: 'RIDER_REQUEST' }).id);
+  else if (turn === 'end')
+    endEarly(job, previewEnding(job, { reason_code: 'OTHER', reason: 'Something came up' }).id);
   else if (person.role === 'DRIVER') release(person, job, { reason_code: 'VEHICLE_ISSUE' });
   else
     cancelByRider(person, job, {
