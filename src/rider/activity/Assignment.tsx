@@ -17,7 +17,7 @@ export function Assignment({ api, job }: { api: ApiClient; job: Job }) {
   return (
     <Txt as="small" live>
       {driver?.name
-        ? [driver.name, model, plate].filter(Boolean).join(' · ')
+        ? [driver.name, model, plate].filter(Boolean).join('\u00A0· ')
         : 'Driver assigned · open details for current information'}
     </Txt>
   );

@@ -89,7 +89,7 @@ function useWholeWords(children: ReactNode, grow: number, style: StyleProp<TextS
   const [tight, setTight] = useState({ need: 0, room: 0 });
   const times = Math.min(use(TextSize), grow);
   const text = times > 1 ? spoken(children) : '';
-  if (!text || text.trim().split(/\s+/).length > 6) return { maxFontSizeMultiplier: grow };
+  if (!text || text.trim().split(gap).length > 6) return { maxFontSizeMultiplier: grow };
   const { fontSize = 0, fontWeight } = StyleSheet.flatten(style) ?? {};
   const light = Number(fontWeight) < 600 ? 0.94 : 1;
   const need = Math.round(widestWord(text) * light * fontSize * times);
@@ -103,12 +103,16 @@ function useWholeWords(children: ReactNode, grow: number, style: StyleProp<TextS
   };
 }
 
+/** Where a line may end: not within an amount or a number plate. */
+const gap = /[^\S\u00A0]+/;
+
 /** For a size of 1. Addresses have no better place to break than their points, and may; an amount has none at all. */
 const widestWord = (text: string) =>
   Math.max(
     0,
     ...text
-      .split(/\s|(?<=[@/-])|\.(?!\d)/)
+      .split(gap)
+      .flatMap((word) => word.split(/(?<=[@/-])|\.(?!\d)/))
       .map((word) => [...word].reduce((sum, letter) => sum + widthOf(letter), 0)),
   );
 
