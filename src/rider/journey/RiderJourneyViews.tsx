@@ -110,14 +110,14 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
             onCall={ride.onCall}
             onMessage={() => onOpen('message')}
           />
+          {lost && !stale ? (
+            <Txt as="small" color={colours.muted}>
+              Live trip position or ETA is unavailable. Your ride remains active.
+            </Txt>
+          ) : null}
         </>
       }
     >
-      {lost && !stale ? (
-        <Txt as="small" color={colours.muted}>
-          Live trip position or ETA is unavailable. Your ride remains active.
-        </Txt>
-      ) : null}
       <ErrorNotice message={ride.error} />
     </RiderPickupStage>
   );

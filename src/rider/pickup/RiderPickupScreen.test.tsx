@@ -195,6 +195,16 @@ test('while the bank hasn’t decided, the sheet names the payment and nothing p
   expect(screen.getByText('The ride can start once your card payment is confirmed.')).toBeVisible();
 });
 
+test('the strong button leads to a card payment that keeps the ride from starting', async () => {
+  const operation = { id: 'o1', state: 'CUSTOMER_ACTION_REQUIRED' };
+  const card = () => ({ ok: true, environment: 'live', operation });
+  await meet({ card }, { payment_method: 'CARD', job_status: 'DRIVER_EN_ROUTE' });
+  await screen.findByText(/^Card payment needs action/);
+  expect(screen.queryByRole('button', { name: 'View details' })).toBeNull();
+  await press('View card payment');
+  expect(await screen.findByText('Ride details')).toBeVisible();
+});
+
 test('who reports the wrong car hears what becomes of the fare that their card paid', async () => {
   await meet({}, { payment_method: 'CARD' });
   await press('Mismatch? Report & cancel');

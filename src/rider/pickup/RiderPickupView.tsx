@@ -184,7 +184,9 @@ function Ride(props: Props) {
     <>
       {props.openCharge ? (
         <Notice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
-          <PickupButton title="View card payment" onPress={on.details} />
+          {assigned && isSettled(props) ? null : (
+            <PickupButton title="View card payment" onPress={on.details} />
+          )}
         </Notice>
       ) : null}
       {phase === 'unverified' ? (
@@ -230,7 +232,6 @@ function Rest(props: Props) {
     <>
       {unchecked(props) ? <Ride {...props} /> : null}
       <CarCard left driver={props.left ?? null} />
-      {arrival && props.confirmed ? <Check {...props} /> : null}
       {assigned && !props.located ? (
         <Txt as="small" color={colours.muted}>
           Live driver position or arrival estimate is unavailable. Your booking remains saved.
@@ -238,6 +239,8 @@ function Rest(props: Props) {
       ) : null}
       <Pin {...props} />
       <PickupRoute job={job} stops={stops} compact={!assigned} pickupOnly={assigned} onPress={on.details} />
+      {/* Once the car is checked, the PIN comes first, and its button is far from the one that cancels the ride. */}
+      {arrival && props.confirmed ? <Check {...props} /> : null}
       {job.booking_mode === 'SCHEDULED' && job.scheduled_pickup_at ? (
         <Notice text={`Scheduled pickup: ${serviceTimeLabel(job.scheduled_pickup_at)} SAST.`}>
           <PickupButton title="View schedule and ride details" disabled={busy} onPress={on.details} />
@@ -286,8 +289,12 @@ function Pin({ job, arrival, confirmed, stale, busy, pin, openCharge, on }: Prop
   );
 }
 
+/** The rider has nothing left to do for the ride's start but to pay and to read out the PIN. */
+const isSettled = ({ job, arrival, pin }: Props) =>
+  !arrival || Boolean(job.start_pin_verified_at) || Boolean(pin.value);
+
 function Footer(props: Props) {
-  const { job, phase, assigned, arrival, stale, busy, confirmed, pin, on } = props;
+  const { job, phase, assigned, stale, busy, confirmed, pin, on } = props;
   if (phase === 'no-driver' && !props.retryable)
     return <PickupButton primary title="Check existing request" disabled={busy} onPress={on.refresh} />;
   if (phase === 'no-driver') {
@@ -323,9 +330,11 @@ function Footer(props: Props) {
       cancel
     );
   }
-  const settled = !arrival || Boolean(job.start_pin_verified_at) || Boolean(pin.value);
-  if (settled || !confirmed)
-    return <PickupButton primary={settled} title="View details" disabled={busy} onPress={on.details} />;
+  const settled = isSettled(props);
+  if (settled || !confirmed) {
+    const title = settled && props.openCharge ? 'View card payment' : 'View details';
+    return <PickupButton primary={settled} title={title} disabled={busy} onPress={on.details} />;
+  }
   return (
     <ButtonPair>
       <PickupButton title="View details" disabled={busy} onPress={on.details} />

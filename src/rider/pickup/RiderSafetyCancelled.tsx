@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
-import { space } from '../../ui/base/tokens';
+import { shared, space } from '../../ui/base/tokens';
 import { IconTile } from '../../ui/IconTile';
 import { PlanScreen } from '../../ui/kits/PlanScreen';
 import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
@@ -35,7 +35,7 @@ export const RiderSafetyCancelled = ({ outcome, driver, refund, busy, error, ...
     }
   >
     <View style={styles.head}>
-      {useShort() ? null : <IconTile icon="shield" size={76} />}
+      {useShort() ? null : <IconTile icon="sos" size={76} color={shared.danger} fill={shared.bad.fill} />}
       <Txt as="display" header center color={colours.ink}>
         Trip cancelled
       </Txt>

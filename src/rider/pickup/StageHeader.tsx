@@ -68,7 +68,7 @@ export function StageHeader({
         <View aria-live="polite" style={styles.status}>
           <Txt
             as="title"
-            grow={1.6}
+            grow={1.5}
             header
             center={center}
             color={colours.ink}
@@ -76,9 +76,11 @@ export function StageHeader({
           >
             {title}
           </Txt>
-          {subtitle && !short ? (
+          {/* In the car it tells when the ride ends. */}
+          {subtitle && (activeRide || !short) ? (
             <Txt
               center={center}
+              grow={short ? 1.3 : undefined}
               color={activeRide ? colours.ink : colours.muted}
               style={activeRide && styles.larger}
             >
@@ -152,6 +154,7 @@ const styles = StyleSheet.create({
     paddingBottom: 12,
     paddingLeft: space.l,
     paddingRight: 8,
+    gap: space.s,
     borderRadius: 19,
     backgroundColor: shared.white,
     ...shadow,
