@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Press } from '../ui/base/Press';
 import { Txt } from '../ui/base/Txt';
 import { radius, shared, space, tones } from '../ui/base/tokens';
@@ -38,21 +38,27 @@ export const ResultRow = ({ name, subtitle, maki, categories, ...press }: Place 
   </Press>
 );
 
-export const NearbyCard = ({ name, subtitle, maki, categories, ...press }: Place & RowProps) => (
-  <Press {...press} label={`Choose ${name}`} style={[styles.row, styles.card]}>
-    <GenericPlaceArtwork maki={maki} categories={categories} />
-    <PlaceWords name={name} subtitle={subtitle} />
-  </Press>
-);
+export function NearbyCard({ name, subtitle, maki, categories, ...press }: Place & RowProps) {
+  const { width, fontScale } = useWindowDimensions();
+  return (
+    <Press {...press} label={`Choose ${name}`} style={[styles.row, styles.card]}>
+      {/* Large text needs the picture's room. */}
+      {width / fontScale < 300 ? (
+        <IconTile icon={placeIcon(maki, categories)} size={36} iconSize={20} />
+      ) : (
+        <GenericPlaceArtwork maki={maki} categories={categories} />
+      )}
+      <PlaceWords name={name} subtitle={subtitle} />
+    </Press>
+  );
+}
 
 const PlaceWords = ({ name, subtitle }: Pick<Place, 'name' | 'subtitle'>) => (
   <>
     <View style={styles.words}>
-      <Txt as="value" lines={1}>
-        {name}
-      </Txt>
+      <Txt as="value">{name}</Txt>
       {subtitle ? (
-        <Txt as="small" muted lines={2}>
+        <Txt as="small" muted>
           {subtitle}
         </Txt>
       ) : null}

@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { hasDriver } from '../../core/records/trip';
 import { Press } from '../../ui/base/Press';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
 import { money, shortMoney } from '../../ui/formats/money';
 import { Icon } from '../../ui/Icon';
+import { IconTile } from '../../ui/IconTile';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { TextLink } from '../../ui/TextLink';
 import { ActivityPill, ActivityRoute, ActivityVehicle, compactDate } from './activityKit';
@@ -54,10 +56,15 @@ export function ActivityTripCard({ job, upcoming, capacity, assignment, ...act }
             {compactDate(job, upcoming)}
           </Txt>
         </View>
-        <ActivityRoute job={job} short />
+        <ActivityRoute job={job} />
       </Press>
       <Press label={`Open ${service} trip details`} onPress={open} style={styles.vehicle}>
-        <ActivityVehicle job={job} {...picture} />
+        {/* Any picture of another car would mislead a rider who looks for this one. */}
+        {hasDriver(job) && !parcel ? (
+          <IconTile icon="car" size={narrow ? 56 : 68} iconSize={narrow ? 36 : 44} round={radius.l} />
+        ) : (
+          <ActivityVehicle job={job} {...picture} />
+        )}
         <View style={styles.ride}>
           <Txt as="value">{!upcoming && order ? `${service} · ${order}` : service}</Txt>
           <View style={styles.facts}>

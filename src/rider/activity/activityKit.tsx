@@ -30,14 +30,10 @@ export const ActivityVehicle = ({ job, width = 86, height = 50 }: VehicleProps) 
   );
 type VehicleProps = { job: Job; width?: number; height?: number };
 
-type RouteProps = {
-  job: Pick<Job, 'pickup_address' | 'dropoff_address'>;
-  /** In a list, where long addresses are cut short. */
-  short?: boolean;
-};
+type RouteProps = { job: Pick<Job, 'pickup_address' | 'dropoff_address'> };
 
 /** From where to where, along a line. */
-export const ActivityRoute = ({ job, short = false }: RouteProps) => (
+export const ActivityRoute = ({ job }: RouteProps) => (
   <View style={styles.route}>
     <View style={styles.rail} aria-hidden>
       <View style={styles.ring} />
@@ -45,8 +41,8 @@ export const ActivityRoute = ({ job, short = false }: RouteProps) => (
       <Icon name="pin" size={18} color={accent} />
     </View>
     <View style={styles.places}>
-      <Txt lines={short ? 2 : undefined}>{job.pickup_address || 'Pickup unavailable'}</Txt>
-      <Txt lines={short ? 2 : undefined}>{job.dropoff_address || 'Destination unavailable'}</Txt>
+      <Txt>{job.pickup_address || 'Pickup unavailable'}</Txt>
+      <Txt>{job.dropoff_address || 'Destination unavailable'}</Txt>
     </View>
   </View>
 );

@@ -1,4 +1,4 @@
-import type { Job, JobStatus } from '../../core/records/trip';
+import { hasDriver, type Job, type JobStatus } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { Layer } from '../../ui/layers/Layer';
 import type { Looks } from '../../ui/look/Stage';
@@ -35,7 +35,11 @@ const view = (more: Partial<ActivityViewProps> = {}) => (
     more={false}
     restricted={false}
     capacityOf={() => 2}
-    assignmentOf={() => <Txt as="small">Naledi · V-Class · CA 123-456</Txt>}
+    assignmentOf={(job) => (
+      <Txt as="small">
+        {hasDriver(job) ? 'Naledi\u00A0· V-Class\u00A0· CA\u00A0123-456' : 'Driver details after assignment'}
+      </Txt>
+    )}
     onTab={press}
     onQuery={press}
     onFilter={press}

@@ -65,9 +65,7 @@ export const HomeServices = ({ width, disabled, recent, error, onRecent, ...prop
             style={styles.trip}
           >
             <Icon name="clock" size={20} color={tones.rider.muted} />
-            <Txt lines={2} style={styles.address}>
-              {job.dropoff_address || 'Completed ride'}
-            </Txt>
+            <Txt style={styles.address}>{job.dropoff_address || 'Completed ride'}</Txt>
             <Icon name="chevron" size={18} color={tones.rider.muted} />
           </Press>
         ))}

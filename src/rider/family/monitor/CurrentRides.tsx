@@ -93,7 +93,7 @@ function Ride({ trip, owns, onOpen }: RideProps) {
         </Txt>
         <Pill text={waits ? 'Scheduled' : statusOf(trip)} />
       </Ends>
-      <TripRoute trip={trip} short />
+      <TripRoute trip={trip} />
       <Txt as="small" muted>
         {at ? `${rideTierLabel(category)} · ${timeOf(at)}` : rideTierLabel(category)}
       </Txt>

@@ -2,12 +2,8 @@ import { jobStatusLabel } from '../../../core/records/trip';
 import { ActivityRoute } from '../../activity/activityKit';
 import type { MonitoredTrip } from './monitor';
 
-type RouteProps = { trip: MonitoredTrip; short?: boolean };
-export const TripRoute = ({ trip: { pickup, destination }, short }: RouteProps) => (
-  <ActivityRoute
-    short={short}
-    job={{ pickup_address: pickup.address, dropoff_address: destination.address }}
-  />
+export const TripRoute = ({ trip: { pickup, destination } }: { trip: MonitoredTrip }) => (
+  <ActivityRoute job={{ pickup_address: pickup.address, dropoff_address: destination.address }} />
 );
 
 export const travellerOf = ({ is_yours, traveller_label }: MonitoredTrip) =>

@@ -29,9 +29,8 @@ const Head = ({ trip }: { trip: Trip }) => (
     </Txt>
   </Ends>
 );
-type RouteProps = { trip: Trip; short?: boolean };
-const Route = ({ trip: { pickup, destination }, short }: RouteProps) => (
-  <ActivityRoute short={short} job={{ pickup_address: pickup ?? '', dropoff_address: destination ?? '' }} />
+const Route = ({ trip: { pickup, destination } }: { trip: Trip }) => (
+  <ActivityRoute job={{ pickup_address: pickup ?? '', dropoff_address: destination ?? '' }} />
 );
 
 type CardProps = { trip: Trip; isOwn: boolean; onPress: () => void };
@@ -39,7 +38,7 @@ export const TripCard = ({ trip, isOwn, onPress }: CardProps) => (
   <RideCard label={`View Family trip ${trip.job_id}`} onPress={onPress}>
     <Head trip={trip} />
     <Txt as="value">{isOwn ? 'You' : trip.traveller_label}</Txt>
-    <Route trip={trip} short />
+    <Route trip={trip} />
     <AmountLine title={rideTierLabel(trip.category)} amount={fareOf(trip)} />
   </RideCard>
 );
