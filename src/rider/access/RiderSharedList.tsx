@@ -44,7 +44,7 @@ export const RiderSharedList = ({
     footer={
       <FundingButton
         title="Request access"
-        secondary={snapshot?.records.some(({ state }) => state === 'APPROVED')}
+        secondary={state === 'unavailable' || snapshot?.records.some(({ state }) => state === 'APPROVED')}
         icon={(ink) => <Icon name="plus" size={20} color={ink} />}
         onPress={props.onRequest}
       />

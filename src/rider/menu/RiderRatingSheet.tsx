@@ -23,6 +23,7 @@ type Props = {
 export function RiderRatingSheet({ profile, state, onClose, onRetry }: Props) {
   const { bottom } = useSafeAreaInsets();
   const unavailable = profile?.rating.state === 'UNAVAILABLE';
+  const missing = state === 'error' || unavailable;
   const count = countLine(profile?.rating);
   return (
     <ToneProvider value={tones.menu}>
@@ -72,15 +73,10 @@ export function RiderRatingSheet({ profile, state, onClose, onRetry }: Props) {
             <MenuNotice text="Your rider rating is separate from identity verification. Individual drivers and their ratings are not shown here." />
           </Scroll>
           <View style={styles.foot}>
-            {state === 'error' || unavailable ? (
-              <FundingButton
-                title="Retry rating"
-                secondary
-                disabled={state === 'loading'}
-                onPress={onRetry}
-              />
+            {missing ? (
+              <FundingButton title="Retry rating" disabled={state === 'loading'} onPress={onRetry} />
             ) : null}
-            <FundingButton title="Done" onPress={onClose} />
+            <FundingButton title="Done" secondary={missing} onPress={onClose} />
           </View>
         </View>
       </View>

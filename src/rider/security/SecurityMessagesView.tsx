@@ -31,8 +31,8 @@ export function SecurityMessagesView({ selected, arrived, messages, next, busy, 
       footer={
         <>
           <ErrorNotice message={error} />
-          {error ? <Button title="Try again" secondary disabled={busy} onPress={act.onRetry} /> : null}
-          <Button title="Back to map" onPress={act.onMap} />
+          {error ? <Button title="Try again" disabled={busy} onPress={act.onRetry} /> : null}
+          <Button title="Back to map" secondary={error !== ''} onPress={act.onMap} />
         </>
       }
     >
