@@ -5,6 +5,7 @@ import { shared, space } from '../ui/base/tokens';
 import { useKeyboardUp } from '../ui/page/keyboard';
 import { RoundButton } from '../ui/page/layout';
 import { Scroll, type ScrollHandle } from '../ui/page/Scroll';
+import { useShort } from '../ui/useShort';
 import { authStyles } from './authStyles';
 
 const map = require('../../assets/auth-map.png');
@@ -12,7 +13,7 @@ const map = require('../../assets/auth-map.png');
 type Props = {
   /** Tests find the page by it, and a new one begins at the top. */
   name: string;
-  /** A picture across the page's head, and its height. It shrinks while the keyboard is up. */
+  /** A picture across the page's head, and its height. It gives way to the keyboard and to large text. */
   hero?: { picture: ReactNode; height: number };
   /** Lies over the picture, or stands above the rest where there is none. */
   back?: ReactNode;
@@ -24,6 +25,7 @@ type Props = {
 export function AuthPage({ name, hero, back, centred = false, children }: Props) {
   const { top, bottom } = useSafeAreaInsets();
   const keyboardUp = useKeyboardUp();
+  const short = useShort();
   const page = useRef<ScrollHandle>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new step begins at the top
   useEffect(() => page.current?.toTop(), [name]);
@@ -38,7 +40,7 @@ export function AuthPage({ name, hero, back, centred = false, children }: Props)
       keyboardDismissMode="on-drag"
     >
       {hero ? (
-        <View style={{ height: keyboardUp ? 92 : hero.height }}>
+        <View style={{ height: keyboardUp || short ? 92 + top : hero.height }}>
           {hero.picture}
           <View style={[styles.overHero, { top: top + space.m }]}>{back}</View>
         </View>

@@ -137,7 +137,7 @@ function Person({ profile, state, onProfile, onRating }: PersonProps) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  shrink: { flexShrink: 1 },
+  shrink: { flexShrink: 1, minWidth: 0 },
   scrim: { ...StyleSheet.absoluteFill, backgroundColor: shared.scrim },
   panel: { flex: 1, backgroundColor: shared.white },
   close: { alignSelf: 'flex-end', marginRight: space.s },
