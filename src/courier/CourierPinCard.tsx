@@ -58,7 +58,13 @@ export function CourierPinCard({ kind, pin, expired = false, disabled, onAsk }: 
           </Txt>
         </InSight>
       ) : null}
-      <Button title={button} secondary={pin !== ''} disabled={disabled} onPress={onAsk} />
+      {/* After too many wrong tries the driver needs another PIN than the one that still stands here. */}
+      <Button
+        title={pin ? 'Refresh PIN' : button}
+        secondary={pin !== ''}
+        disabled={disabled}
+        onPress={onAsk}
+      />
     </Card>
   );
 }
