@@ -113,7 +113,7 @@ test('at night, on a line that breaks every few seconds, plate, PIN and help sta
   const { vehicle } = (await driver.call(`/v1/jobs/${job.id}/live-map`)).driver;
   const plate = page.getByText(vehicle.registration_number).filter({ visible: true });
   const watched = await watch(page, {
-    plate: `//*[text()='${vehicle.registration_number.replaceAll(' ', '\u00A0')}']`,
+    plate: `//*[text()='${vehicle.registration_number}']`,
     PIN: "//*[starts-with(@aria-label,'Pickup PIN')]",
     help: "//*[@aria-label='Trip safety' or @aria-label='Emergency / SOS']",
   });

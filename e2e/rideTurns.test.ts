@@ -6,9 +6,6 @@ import { destination, expect, nearby, pickup, pushesTo, type Ride, test } from '
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
 
-/** Its gaps don't break, so they are no plain blanks. */
-const aPlate = /^[A-Z]{2}\s\d\d\s[A-Z]{2}\sGP$/;
-
 /** Opens the rider's app on the ride. */
 async function open(page: Page, { rider }: Ride) {
   await signIn(page, 'rider', rider.session);
@@ -45,7 +42,7 @@ test('whom the service signs out on the way keeps help and the plate, and finds 
 }) => {
   await arrive(ride);
   await open(page, ride);
-  const plate = page.getByText(aPlate).filter({ visible: true });
+  const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
   await expect(plate).toBeVisible();
   await page.route(/\/v1\//, (route) =>
     route.fulfill({ status: 401, json: { ok: false, error: 'SIGN_IN_REQUIRED' } }),
@@ -70,7 +67,7 @@ test('whom the service signed out on the way keeps help and the plate when the p
   );
   await page.reload();
   await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
-  const plate = page.getByText(aPlate).filter({ visible: true });
+  const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
   await expect(plate).toBeVisible();
   await page.route(/\/v1\//, (route) =>
     route.fulfill({ status: 401, json: { ok: false, error: 'SIGN_IN_REQUIRED' } }),
@@ -110,7 +107,7 @@ test('on other pages, too, the car and help stay in reach, and a ride that ends 
   await button(page, 'Create family profile').click();
   await page.getByLabel('Family name').fill('Ours');
   const bar = page.getByRole('region', { name: 'Your ride' });
-  await expect(bar.getByText(aPlate)).toBeVisible();
+  await expect(bar.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/)).toBeVisible();
   await look(page, 'ride-elsewhere');
   await bar.getByRole('button', { name: 'Emergency / SOS' }).click();
   await expect(page.getByText('Call emergency services · 112')).toBeVisible();
@@ -170,7 +167,7 @@ test('whoever has the app closed hears what the other one does and writes', asyn
 test('who cancels after the arrival sees the fee first, and pays no other', async ({ page, ride, look }) => {
   await arrive(ride);
   await open(page, ride);
-  const plate = (await page.getByText(aPlate).textContent()) ?? '';
+  const plate = (await page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).textContent()) ?? '';
   await button(page, 'View details').click();
   await button(page, 'Cancel ride').click();
   await button(page, 'Cancel ride').last().click();
@@ -222,7 +219,7 @@ test('a connection lost in the middle hides no help, and the ride is there again
   await expect(page.getByRole('heading', { name: 'On your way' })).toBeVisible();
 
   // An app that starts in a dead zone can't ask who is signed in, and still shows the car's plate.
-  const plate = page.getByText(aPlate).filter({ visible: true });
+  const plate = page.getByText(/^[A-Z]{2} \d\d [A-Z]{2} GP$/).filter({ visible: true });
   await expect(plate).toBeVisible();
   // On a line that hardly works, the plate doesn't wait for the list of rides either.
   await page.route(/\/v1\/rider\/jobs\b/, () => undefined);

@@ -7,12 +7,6 @@ export const text = v.fallback(v.nullish(v.string()), undefined);
 export const number = v.fallback(v.nullish(v.pipe(v.number(), v.check(isCounted))), undefined);
 export const flag = v.fallback(v.nullish(v.boolean()), undefined);
 
-/** A number plate, which people compare at a glance: no line breaks within it. */
-export const plate = v.pipe(
-  text,
-  v.transform((plate) => plate?.replace(/\s+/g, '\u00A0')),
-);
-
 /** Beyond this, numbers aren't exact any more: no real amount, distance or time gets there. */
 function isCounted(value: number) {
   return Math.abs(value) <= Number.MAX_SAFE_INTEGER;

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { degrees, number, plate, readAnswer, text } from '../core/answers';
+import { degrees, number, readAnswer, text } from '../core/answers';
 import type { ApiClient } from '../core/apiClient';
 import { appApi } from '../core/build';
 import { hasDriver, type Job } from '../core/records/trip';
@@ -14,7 +14,7 @@ const part = <Entries extends v.ObjectEntries>(entries: Entries) =>
 /** By what a rider knows the right driver and car. */
 export const driverEntries = {
   name: text,
-  vehicle: part({ make: text, model: text, colour: text, registration_number: plate }),
+  vehicle: part({ make: text, model: text, colour: text, registration_number: text }),
 };
 
 const liveMapSchema = v.looseObject({

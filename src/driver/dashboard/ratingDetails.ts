@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { listOf, number, plate, readAnswer, text } from '../../core/answers';
+import { listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ratingText } from '../../ui/formats/rating';
 
@@ -16,7 +16,7 @@ const detailsSchema = v.looseObject({
     v.nullish(
       v.looseObject({
         name: text,
-        registration_number: plate,
+        registration_number: text,
         average: number,
         count: number,
         tags: listOf(v.string()),

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { listOf, number, plate, readAnswer, text } from '../../core/answers';
+import { listOf, number, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 
 export const accountSchema = v.looseObject({
@@ -43,7 +43,7 @@ export const accountSchema = v.looseObject({
       make: text,
       model: text,
       model_year: number,
-      registration_number: plate,
+      registration_number: text,
       passenger_capacity: number,
       vehicle_status: text,
     }),

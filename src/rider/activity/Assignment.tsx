@@ -13,7 +13,9 @@ export function Assignment({ api, job }: { api: ApiClient; job: Job }) {
       ? data.driver
       : null,
   );
-  const { model, registration_number: plate } = driver?.vehicle ?? {};
+  const { model, registration_number } = driver?.vehicle ?? {};
+  // No line ends within the plate, by which people tell the car.
+  const plate = registration_number?.replaceAll(' ', '\u00A0');
   return (
     <Txt as="small" live>
       {driver?.name

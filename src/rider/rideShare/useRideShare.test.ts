@@ -132,7 +132,7 @@ test('a driver who is found after all leaves no failed search beside them', asyn
 });
 
 test('who drives a shared ride is known on every page', async () => {
-  const driver = { name: 'Sipho', vehicle: { registration_number: 'CA123-456' } };
+  const driver = { name: 'Sipho', vehicle: { registration_number: 'CA 123-456' } };
   await follow({
     'GET requests/r1': {
       request: { id: 'r1', status: 'MATCHED' },
