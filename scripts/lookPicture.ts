@@ -52,15 +52,15 @@ export async function takePicture(
   await page.evaluate(([f, s, text]) => window.looks.show(f, s, text), [file, state, size.text] as const);
   await settle(page);
   // Before the window grows: what the phone really leaves of the page.
-  const strips = () => page.evaluate(cramped, leastRoom);
-  if ((await strips()).length > 0) {
-    // On a busy machine, a panel may still be on its way up; what is cramped for good is so a second later, too.
+  const opening = async () => [
+    ...(await page.evaluate(cramped, leastRoom)),
+    ...(await page.evaluate(unseen, height / size.text < 400)),
+  ];
+  if ((await opening()).length > 0) {
+    // A panel may still be on its way up, or a page scroll; what is out of sight for good is so a second later, too.
     await page.waitForTimeout(1000);
-    faults.push(...(await strips()));
+    faults.push(...(await opening()));
   }
-  const scrollsAnyway = height / size.text < 400;
-  for (const title of await page.evaluate(unseen, scrollsAnyway))
-    faults.push(`opens without its main button: "${title}"`);
   const hidden = await page.evaluate(hiddenHeight);
   if (hidden > 0 && whole) {
     await page.setViewportSize({ width, height: height + Math.min(hidden, 6000) });
@@ -159,6 +159,7 @@ const drawnHeight = () => {
  * such as a foot that is taller than the screen, is lost at every size.
  */
 const unseen = (scrollsAnyway: boolean) => {
+  const complaint = ({ textContent }: Element) => `opens without its main button: "${textContent}"`;
   // A choice that holds has the same face, and leads nowhere.
   const strong = [...document.querySelectorAll('#root button:not([aria-pressed])')].filter((button) => {
     const face = getComputedStyle(button);
@@ -176,7 +177,7 @@ const unseen = (scrollsAnyway: boolean) => {
   // A kit is as long as its parts, and some page will scroll it; a page is as long as the screen, whatever it holds.
   const part = (button: Element) => boxOf(button.closest('[data-testid=look] > *'));
   const lost = strong.filter((button) => !scroller(button) && !within(boxOf(button), part(button)));
-  if (lost.length > 0) return lost.map(({ textContent }) => textContent);
+  if (lost.length > 0) return lost.map(complaint);
 
   const [first] = strong;
   const page = first && scroller(first);
@@ -193,7 +194,7 @@ const unseen = (scrollsAnyway: boolean) => {
     .filter(({ childElementCount }) => childElementCount === 0)
     .map(({ textContent }) => textContent.split(/\s+/).length)
     .filter((count) => count > 8);
-  return fields || words.reduce((sum, count) => sum + count, 0) > 80 ? [] : [first.textContent];
+  return fields || words.reduce((sum, count) => sum + count, 0) > 80 ? [] : [complaint(first)];
 };
 
 /** Words and amounts that go on in the next line, as they do where a text of no more than so many words has too little room. */

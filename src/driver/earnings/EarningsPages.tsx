@@ -82,7 +82,7 @@ export function Overview(props: EarningsViewProps) {
           ))}
         </DriverPanel>
       )}
-      <DriverAction title="View earnings history" onPress={() => change({ tab: 'history' })} />
+      <DriverAction secondary title="View earnings history" onPress={() => change({ tab: 'history' })} />
       <DriverPanel>
         <DriverRow
           last

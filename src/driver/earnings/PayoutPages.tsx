@@ -46,7 +46,7 @@ export function PayoutSummary({ payouts, state, change, onOpenPayout }: Earnings
           </DriverPanel>
         </>
       ) : null}
-      <DriverAction title="View payout history" onPress={() => change({ page: 'payoutHistory' })} />
+      <DriverAction secondary title="View payout history" onPress={() => change({ page: 'payoutHistory' })} />
       {latest ? (
         <DriverPanel>
           <Txt as="heading">Latest payout</Txt>

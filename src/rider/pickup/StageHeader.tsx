@@ -68,7 +68,8 @@ export function StageHeader({
         <View aria-live="polite" style={styles.status}>
           <Txt
             as="title"
-            grow={1.5}
+            // In the car, SOS may stand beside it.
+            grow={activeRide ? 1.2 : 1.5}
             header
             center={center}
             color={colours.ink}
