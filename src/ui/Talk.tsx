@@ -24,7 +24,8 @@ export function Talk({ entries, style, children }: Props) {
   const onGrown = () => {
     const before = drawn.current;
     const newest = entries.at(-1);
-    if (before[0] && before[0].id !== entries[0]?.id) follows.current = false;
+    // Earlier ones have come in front.
+    if (entries.findIndex(({ id }) => id === before[0]?.id) > 0) follows.current = false;
     else if (newest?.own && newest.id !== before.at(-1)?.id) follows.current = true;
     drawn.current = entries;
     follow();

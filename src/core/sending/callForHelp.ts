@@ -55,7 +55,8 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
       goesOn = failed();
       if (!goesOn) return;
       again = setTimeout(async () => {
-        if (!isMeant()) return;
+        // Given up: nobody may read any more that it goes on.
+        if (!isMeant()) return void failed();
         await prepare?.();
         if (still()) void deliver(id);
       }, pause);

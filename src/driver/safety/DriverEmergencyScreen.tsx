@@ -6,7 +6,7 @@ import { onPositionReport } from '../../device/driverBackground';
 import { Layer } from '../../ui/layers/Layer';
 import { createDriverCases } from '../support/driverCases';
 import { EmergencyPages, titles } from './EmergencyPages';
-import { failures } from './EmergencySupport';
+import { unsentText } from './EmergencySupport';
 import { keepDriver, readHelpContacts } from './helpContacts';
 import { createPanicAlert } from './panicAlert';
 import { createWhereabouts } from './whereabouts';
@@ -45,9 +45,9 @@ export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContac
 
   // While the message may be lost, the driver reads so after the ride: the rider may look on.
   const say = useOutcome(titles.support, { open: visible });
-  const unsent = useSyncExternalStore(desk.subscribe, () => desk.get().failed === 'send');
+  const unsent = useSyncExternalStore(desk.subscribe, () => unsentText(desk.get()));
   useEffect(() => {
-    if (!visible) say(unsent ? failures.send : '', { failed: unsent });
+    if (!visible) say(unsent, { failed: unsent !== '' });
   }, [say, visible, unsent]);
 
   // Remembered, since the session may end while help is still needed.

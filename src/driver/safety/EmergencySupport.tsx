@@ -6,7 +6,7 @@ import { space } from '../../ui/base/tokens';
 import { DriverAction, VURO_BLUE } from '../../ui/kits/driverKit';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
-import type { DriverCases } from '../support/driverCases';
+import { type DriverCases, maySend } from '../support/driverCases';
 import { useOpenCases } from '../support/useOpenCases';
 import { ActionRow } from './EmergencyPage';
 
@@ -52,18 +52,18 @@ export function EmergencySupportView({
   open,
   draft,
   reading,
+  opening,
   sending,
   failed,
   goesOn,
   ...desk
 }: Props) {
   const messages = open?.messages ?? [];
-  const busy = reading || sending;
   return (
     <>
       <Talk entries={messages.map(({ id, author_role }) => ({ id, own: author_role === 'DRIVER' }))}>
         <Txt muted>Messages are delivered to Vuro’s support queue. An agent may reply here.</Txt>
-        {busy ? <ActivityIndicator aria-label="Loading" color={VURO_BLUE} /> : null}
+        {reading || sending ? <ActivityIndicator aria-label="Loading" color={VURO_BLUE} /> : null}
         {open ? (
           <>
             <View role="log" aria-label="Messages" style={styles.log}>
@@ -100,7 +100,11 @@ export function EmergencySupportView({
               onChangeText={desk.onDraft}
               style={styles.input}
             />
-            <DriverAction title="Send message" disabled={busy || !draft.trim()} onPress={desk.onSend} />
+            <DriverAction
+              title="Send message"
+              disabled={!maySend({ draft, opening, sending })}
+              onPress={desk.onSend}
+            />
           </>
         )}
       </View>

@@ -58,7 +58,13 @@ test('who closes the page just as the message fails reads so after the ride, unl
   await act(async () => line.fail());
   expect(outcomes.get()).toEqual([]);
   await show(false);
-  expect(outcomes.get()).toMatchObject([{ page: 'Contact Vuro Safety Support', failed: true }]);
+  expect(outcomes.get()).toMatchObject([
+    {
+      page: 'Contact Vuro Safety Support',
+      failed: true,
+      text: expect.stringMatching('goes on trying by itself'),
+    },
+  ]);
   await act(() => jest.advanceTimersByTimeAsync(5000));
   await act(async () => line.arrive());
   expect(outcomes.get()).toEqual([]);

@@ -10,6 +10,7 @@ import { TopBar } from '../../ui/page/TopBar';
 import { Bubble, Talk } from '../../ui/Talk';
 import { TextLink } from '../../ui/TextLink';
 import type { DriverConversation, DriverSupportCase } from './driverCase';
+import { maySend } from './driverCases';
 
 const subjects: Record<string, { title: string; about: string }> = {
   DRIVER_RATINGS: { title: 'Get help with ratings', about: 'your driver ratings' },
@@ -32,7 +33,8 @@ type Props = {
   open: DriverConversation | null;
   draft: string;
   reading: boolean;
-  sending: boolean;
+  opening: boolean;
+  sending: string;
   failed: keyof typeof failures | null;
   onBack: () => void;
   onOpen: (id: string) => void;
@@ -44,7 +46,6 @@ type Props = {
 
 export function DriverSupportView({ topic, cases, open, failed, onBack, ...desk }: Props) {
   const messages = open?.messages ?? [];
-  const busy = desk.reading || desk.sending;
   return (
     <ToneProvider value={tones.driver}>
       <KeyboardRoom>
@@ -55,7 +56,9 @@ export function DriverSupportView({ topic, cases, open, failed, onBack, ...desk 
             backLabel="Back to previous screen"
             onBack={onBack}
             right={
-              busy ? <ActivityIndicator aria-label="Loading" color={VURO_BLUE} style={styles.busy} /> : null
+              desk.reading || desk.sending ? (
+                <ActivityIndicator aria-label="Loading" color={VURO_BLUE} style={styles.busy} />
+              ) : null
             }
           />
           <Talk entries={messages.map(({ id, author_role }) => ({ id, own: author_role === 'DRIVER' }))}>
@@ -100,28 +103,26 @@ export function DriverSupportView({ topic, cases, open, failed, onBack, ...desk 
               onPress={desk.onRefresh}
             />
           </Talk>
-          <View style={styles.foot}>
-            {open?.case.status === 'CLOSED' ? null : <Composer {...desk} busy={busy} />}
-          </View>
+          <View style={styles.foot}>{open?.case.status === 'CLOSED' ? null : <Composer {...desk} />}</View>
         </View>
       </KeyboardRoom>
     </ToneProvider>
   );
 }
 
-type ComposerProps = Pick<Props, 'draft' | 'sending' | 'onDraft' | 'onSend'> & { busy: boolean };
-const Composer = ({ draft, busy, onDraft, onSend }: ComposerProps) => (
+type ComposerProps = Pick<Props, 'draft' | 'opening' | 'sending' | 'onDraft' | 'onSend'>;
+const Composer = ({ onDraft, onSend, ...state }: ComposerProps) => (
   <>
     <Field
       label="Support message"
       placeholder="Describe how we can help…"
       multiline
       maxLength={1000}
-      value={draft}
+      value={state.draft}
       onChangeText={onDraft}
       style={styles.input}
     />
-    <DriverAction title="Send message" disabled={busy || !draft.trim()} onPress={onSend} />
+    <DriverAction title="Send message" disabled={!maySend(state)} onPress={onSend} />
   </>
 );
 

@@ -93,43 +93,123 @@ test('a call for help goes out by itself until it has arrived, also behind its c
   jest.useRealTimers();
 });
 
-test('a call for help goes on until it has arrived, whatever its driver writes and opens after it', async () => {
-  jest.useFakeTimers();
-  const arrived: string[] = [];
-  let line: 'bad' | 'good' = 'bad';
-  const { api } = fakeBackend({
-    [`GET ${cases}/1`]: conversation('1'),
+/** A safety team that keeps what reaches it, case by case. What is in `lost` doesn't. */
+function safetyTeam() {
+  const kept: string[][] = [];
+  const line = { lost: [] as string[] };
+  const take = (sent: unknown, about: string[]) => {
+    const { body } = sent as { body: string };
+    if (line.lost.includes(body)) throw new Error('no line');
+    about.push(body);
+    return about;
+  };
+  const { api, answers } = fakeBackend({
+    [`GET ${cases}`]: { cases: [] },
     [`POST ${cases}`]: (sent) => {
-      const { body } = sent as { body: string };
-      if (line === 'bad' && body === 'He has a gun') throw new Error('no line');
-      arrived.push(body);
-      return { case: about('1') };
+      const said = take(sent, []);
+      const id = `${kept.push(said)}`;
+      answers[`GET ${cases}/${id}`] = () => conversation(id, ...said);
+      answers[`POST ${cases}/${id}/messages`] = (reply) => ({ messages: take(reply, said) });
+      return { case: about(id) };
     },
   });
   const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN' });
   desk.help.begin();
-  desk.write('He has a gun');
-  await desk.send();
-  desk.write('We are on the N1 north');
-  await desk.send();
-  expect(arrived).toEqual(['We are on the N1 north']);
-  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: true, draft: 'He has a gun' });
-  desk.startNew();
-  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: true });
-  line = 'good';
-  await jest.advanceTimersByTimeAsync(20_000);
-  expect(arrived).toEqual(['We are on the N1 north', 'He has a gun']);
-  expect(desk.get()).toMatchObject({ failed: null, draft: '' });
+  const say = (text: string) => {
+    desk.write(text);
+    return desk.send();
+  };
+  return { kept, line, answers, desk, say };
+}
+const [first, second] = ['He follows me', 'White car, ND 123'];
 
-  line = 'bad';
-  desk.startNew();
-  desk.write('He has a gun');
+test.each([
+  { name: 'the line is back', lost: [] },
+  { name: 'both get lost', lost: [first, second] },
+  { name: 'only the second gets lost', lost: [second] },
+])('two messages to the safety team become one conversation, in order: $name', async ({ lost }) => {
+  jest.useFakeTimers();
+  const { kept, line, desk, say } = safetyTeam();
+  line.lost = [first];
+  await say(first);
+  line.lost = lost;
+  await say(second);
+  await jest.advanceTimersByTimeAsync(20_000);
+  // Whoever still sees it in the field sends it again.
   await desk.send();
-  desk.stop();
-  line = 'good';
-  await jest.advanceTimersByTimeAsync(60_000);
-  expect(arrived).toHaveLength(2);
+  line.lost = [];
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(kept).toEqual([[first, second]]);
+  expect(desk.get()).toMatchObject({ failed: null, draft: '', open: conversation('1', first, second) });
   jest.useRealTimers();
+});
+
+test('a call for help goes on whatever its driver opens after it, and waits for nothing in another conversation', async () => {
+  jest.useFakeTimers();
+  const { kept, line, desk, say } = safetyTeam();
+  await say('Hello');
+  desk.startNew();
+  line.lost = [first];
+  await say(first);
+  await desk.show('1');
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: true, draft: first });
+  await desk.send();
+  await say(second);
+  expect(kept).toEqual([['Hello', second]]);
+  line.lost = [];
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(kept).toEqual([['Hello', second], [first]]);
+  expect(desk.get()).toMatchObject({ failed: null, draft: '', open: { case: { id: '1' } } });
+
+  line.lost = [first];
+  await say(first);
+  desk.stop();
+  line.lost = [];
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(kept).toHaveLength(2);
+  expect(kept[0]).toHaveLength(2);
+  jest.useRealTimers();
+});
+
+test('a message that is refused holds up none after it, and is there again once they have arrived', async () => {
+  const { kept, answers, desk, say } = safetyTeam();
+  await say('Hello');
+  const take = answers[`POST ${cases}/1/messages`] as (sent: unknown) => object;
+  const slow = later<object>();
+  answers[`POST ${cases}/1/messages`] = async (sent: unknown) => {
+    if ((sent as { body: string }).body !== first) return take(sent);
+    await slow.promise;
+    return { ok: false, error: 'NO' };
+  };
+  const sending = say(first);
+  await say(second);
+  slow.answer({});
+  await sending;
+  expect(kept).toEqual([['Hello', second]]);
+  expect(desk.get()).toMatchObject({ failed: 'send', goesOn: false, draft: first });
+});
+
+test('only while another conversation opens can nothing be sent, and what is on its way is sent once', async () => {
+  const slow = later<object>();
+  const { kept, answers, desk, say } = safetyTeam();
+  const listed = answers[`GET ${cases}`] as object;
+  answers[`GET ${cases}`] = () => slow.promise;
+  const reading = desk.list();
+  const sending = [say(first), desk.send(), say(second)];
+  await Promise.all(sending);
+  expect(kept).toEqual([[first, second]]);
+  slow.answer(listed);
+  await reading;
+  expect(desk.get()).toMatchObject({ draft: '', open: { case: { id: '1' } } });
+
+  const never = () => new Promise<object>(() => undefined);
+  answers[`GET ${cases}/1`] = never;
+  await say('Hurry');
+  expect(desk.get().open?.messages.map(({ body }) => body)).toEqual([first, second, 'Hurry']);
+  answers[`GET ${cases}/2`] = never;
+  void desk.show('2');
+  await say('For the second');
+  expect(kept).toEqual([[first, second, 'Hurry']]);
 });
 
 test('a reply that has arrived isn’t sent again, though its answer was lost and the service knows no ids', async () => {
@@ -175,6 +255,7 @@ test('a call for help that was given up is still the same one for whoever sends 
   desk.help.end();
   await jest.advanceTimersByTimeAsync(900_000);
   const tries = ids.length;
+  expect(desk.get().goesOn).toBe(false);
   desk.help.begin();
   desk.enter(desk.get().draft);
   await jest.advanceTimersByTimeAsync(60_000);
@@ -200,7 +281,7 @@ test('over a slow line, only a message that goes out again by itself is given up
     desk.write('Why?');
     void desk.send();
     await jest.advanceTimersByTimeAsync(15_000);
-    expect(desk.get()).toMatchObject({ failed: helps ? 'send' : null, sending: false });
+    expect(desk.get()).toMatchObject({ failed: helps ? 'send' : null, sending: '' });
     desk.stop();
   }
   jest.useRealTimers();
@@ -241,7 +322,6 @@ test('what is typed while a message goes out is kept', async () => {
   desk.write('One');
   const sending = desk.send();
   desk.write('Two');
-  await desk.send();
   slow.answer({});
   await sending;
   expect(desk.get().draft).toBe('Two');

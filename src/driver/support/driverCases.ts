@@ -4,12 +4,12 @@ import { createShared } from '../../core/bus';
 import { keepEqual } from '../../core/keepEqual';
 import { createCallForHelp } from '../../core/sending/callForHelp';
 import { createNewest } from '../../core/useNewest';
+import { randomUUID } from '../../platform/crypto';
 import {
   casePath,
   casesPath,
   type DriverConversation,
   type DriverSupportCase,
-  type DriverSupportMessage,
   readCases,
   readConversation,
   readMadeCase,
@@ -23,15 +23,36 @@ type State = {
   open: DriverConversation | null;
   draft: string;
   reading: boolean;
-  sending: boolean;
+  /** Another conversation is being opened. */
+  opening: boolean;
+  /** What the driver sent last, while it is on its way. */
+  sending: string;
   /** What failed last; the screen has the words for it. */
   failed: 'list' | 'open' | 'send' | null;
-  /** The message that failed goes out again by itself. */
+  /** What failed goes out again by itself. */
   goesOn: boolean;
 };
 
-/** Without a case to go to, it begins one. */
-type Message = { to: string; text: string; call: ReturnType<typeof createCallForHelp> };
+type Message = {
+  /** Its case. What is written to a new conversation has none until the first message has begun it. */
+  to: string;
+  text: string;
+  request_id: string;
+  /** What the conversation held when this was written. */
+  before: ReadonlySet<string>;
+  tried: boolean;
+  refused: boolean;
+};
+
+/** Whether it can be read in its conversation by now. */
+const shows = ({ messages }: DriverConversation, { text, before }: Message) =>
+  messages.some(
+    ({ id, author_role, body }) => author_role === 'DRIVER' && body.trim() === text && !before.has(id),
+  );
+
+/** Until another conversation is open, nobody can tell where a message would go. Others may follow one on its way. */
+export const maySend = ({ draft, opening, sending }: Pick<State, 'draft' | 'opening' | 'sending'>) =>
+  !opening && !['', sending].includes(draft.trim());
 
 const tripTopics = ['DRIVER_TRIP', 'DRIVER_EARNINGS'];
 
@@ -50,7 +71,8 @@ export function createDriverCases(
     open: null,
     draft: '',
     reading: false,
-    sending: false,
+    opening: false,
+    sending: '',
     failed: null,
     goesOn: false,
   });
@@ -59,14 +81,15 @@ export function createDriverCases(
   const tripPath = jobId && `/v1/driver/experience/trips/${encodeURIComponent(jobId)}`;
 
   /** What still goes out has failed as before, whatever the driver does meanwhile. */
-  const stillFailed = () => (get().failed === 'send' && goesOn() ? 'send' : null);
+  const stillFailed = () => (get().failed === 'send' && call.isMeant() ? 'send' : null);
 
   /** Only what was asked for last counts, or a late answer would put one case in another's place. */
-  async function read(failure: 'list' | 'open', load: () => Promise<Partial<State>>) {
+  async function read(failure: 'list' | 'open', load: () => Promise<Partial<State>>, opening = false) {
     const still = newest.begin();
-    change({ reading: true, failed: stillFailed() });
-    const next = await load().catch(() => ({ failed: failure }));
-    if (still()) change({ ...next, reading: false });
+    change({ reading: true, opening, failed: stillFailed() });
+    // A message that failed meanwhile matters more.
+    const next = await load().catch(() => ({ failed: get().failed ?? failure }));
+    if (still()) change({ ...next, reading: false, opening: false });
   }
 
   const loadList = async () => {
@@ -76,80 +99,84 @@ export function createDriverCases(
   const list = () => read('list', loadList);
 
   const load = async (id: string) => ({ open: readConversation(await api.request(casePath(id))) });
-  const show = (id: string) => read('open', () => load(id));
+  const show = (id: string) => read('open', () => load(id), get().open?.case.id !== id);
 
-  /**
-   * What has not arrived, the latest last. Each message has a call of its own, so that none stops another. The latest
-   * stands in the field; once it has arrived, the one before comes back there.
-   */
+  /** What has not arrived, in the order in which it was written. The latest stands in the field. */
   let unsent: readonly Message[] = [];
-  /** Whether the page on which people call for help is open. */
-  let calling = false;
-  const goesOn = () => unsent.at(-1)?.call.isMeant() ?? false;
+  /** How many are under way. */
+  let tries = 0;
 
-  function createMessage(to: string, text: string): Message {
-    const before = new Set(get().open?.messages.map(({ id }) => id));
-    let tried = false;
-    let refused = false;
-
-    async function reply(request_id: string, options?: { timeout: number }) {
-      // Not every service knows a reply by its id, but all of them show it.
-      if (tried) {
-        const { messages } = readConversation(await api.request(casePath(to), 'GET', undefined, options));
-        const isIt = ({ id, author_role, body }: DriverSupportMessage) =>
-          author_role === 'DRIVER' && body.trim() === text && !before.has(id);
-        if (messages.some(isIt)) return;
-      }
-      tried = true;
-      await api.request(`${casePath(to)}/messages`, 'POST', { request_id, body: text }, options);
-    }
-
-    async function begin(request_id: string, options?: { timeout: number }) {
+  async function post(message: Message, options?: { timeout: number }): Promise<DriverSupportCase> {
+    const { to, text: body, request_id, tried } = message;
+    if (!to) {
       const path = tripPath && tripTopics.includes(topic) ? `${tripPath}/support` : casesPath;
-      const answer = await api.request(path, 'POST', { request_id, topic, body: text }, options);
-      return readMadeCase(answer).case.id;
+      return readMadeCase(await api.request(path, 'POST', { request_id, topic, body }, options)).case;
     }
+    // Not every service knows a reply by its id, but all of them show it.
+    if (tried) {
+      const said = readConversation(await api.request(casePath(to), 'GET', undefined, options));
+      if (shows(said, message)) return said.case;
+    }
+    message.tried = true;
+    await api.request(`${casePath(to)}/messages`, 'POST', { request_id, body }, options);
+    return { id: to };
+  }
 
-    const call: Message['call'] = createCallForHelp<string>({
-      async send(id, timeout): Promise<string | null> {
+  function arrive(message: Message, about: DriverSupportCase) {
+    // Another try has brought it through.
+    if (!unsent.includes(message)) return;
+    unsent = unsent.filter((each) => each !== message);
+    // What was written after it belongs to the same conversation.
+    if (!message.to) for (const each of unsent) each.to ||= about.id;
+    const { open, draft, opening } = get();
+    // What was typed meanwhile is the next message.
+    if (draft.trim() === message.text) change({ draft: unsent.at(-1)?.text ?? '' });
+    if (opening || (open?.case.id ?? '') !== message.to) return;
+    // Over a slow line, the conversation takes long to come.
+    const now = open ?? { case: about, messages: [] };
+    const own = { id: message.request_id, author_role: 'DRIVER', body: message.text };
+    if (!shows(now, message)) change({ open: { ...now, messages: [...now.messages, own] } });
+    void show(about.id);
+  }
+
+  /** Sends what waits, one after the other. What fails holds up the rest of its conversation, and no other one. */
+  async function deliver(timeout: number) {
+    const stuck = new Set<string>();
+    for (;;) {
+      const next = unsent.find(({ to, refused }) => !refused && !stuck.has(to));
+      if (!next) return unsent.length === 0;
+      try {
         // Only where another try follows is it worth giving up a slow one.
-        const options = call.isMeant() ? { timeout } : undefined;
-        try {
-          if (!to) return await begin(id, options);
-          await reply(id, options);
-          return to;
-        } catch (error) {
-          refused = isRefusal(error) || hasStatus(error, 401);
-          return null;
-        }
-      },
-      async arrived(id) {
-        const isLatest = unsent.at(-1) === message;
-        unsent = unsent.filter((each) => each !== message);
-        const { open, draft, reading, failed } = get();
-        const next = unsent.at(-1);
-        if (isLatest)
-          change({
-            sending: false,
-            failed: next ? 'send' : failed === 'send' ? null : failed,
-            goesOn: goesOn(),
-            // What was typed meanwhile is the next message.
-            draft: draft.trim() === text ? (next?.text ?? '') : draft,
-          });
-        if (!reading && (open?.case.id ?? '') === to) await show(id);
-      },
-      failed(): boolean {
-        const isMeant = !refused && call.isMeant();
-        if (unsent.at(-1) === message) {
-          change({ sending: false, failed: 'send', goesOn: isMeant });
-          onUnsent();
-        }
-        return isMeant;
-      },
-    });
-    if (calling) call.show();
-    const message = { to, text, call };
-    return message;
+        arrive(next, await post(next, call.isMeant() ? { timeout } : undefined));
+      } catch (error) {
+        next.refused = isRefusal(error) || hasStatus(error, 401);
+        if (!next.refused) stuck.add(next.to);
+      }
+    }
+  }
+
+  const call = createCallForHelp<true>({
+    async send(_, timeout) {
+      tries += 1;
+      const all = await deliver(timeout);
+      tries -= 1;
+      return all || null;
+    },
+    arrived() {
+      const { failed } = get();
+      change({ sending: '', failed: failed === 'send' ? null : failed, goesOn: false });
+    },
+    failed(): boolean {
+      const goesOn = call.isMeant() && unsent.some(({ refused }) => !refused);
+      change({ sending: '', failed: 'send', goesOn });
+      onUnsent();
+      return goesOn;
+    },
+  });
+
+  function forget() {
+    unsent = [];
+    call.stop();
   }
 
   return {
@@ -160,40 +187,30 @@ export function createDriverCases(
 
     /** For the page on which people call for help: it opens, it closes, or something wakes the app behind it. */
     help: {
-      begin() {
-        calling = true;
-        for (const { call } of unsent) call.show();
-        change({ goesOn: goesOn() });
-      },
-      end() {
-        calling = false;
-        for (const { call } of unsent) call.hide();
-      },
-      goOn(how?: { leaving: boolean }) {
-        for (const { call } of unsent) call.goOn(how);
-      },
+      begin: () => change({ goesOn: call.show() }),
+      end: call.hide,
+      goOn: call.goOn,
     },
     /** Nobody is signed in any more who could be answered. */
-    stop() {
-      for (const { call } of unsent) call.stop();
-    },
+    stop: forget,
 
     /** A visit begins with the list. A message that may not have arrived is still there, where the driver wrote it. */
     enter(draft = '') {
       const { sending, failed } = get();
       if (sending || failed === 'send') return;
-      unsent = unsent.filter(({ call }) => call.isMeant());
+      if (!call.isMeant()) forget();
       change({ open: null, draft });
       void list();
     },
 
     /** Brings what support has answered, and what arrived late, to whoever waits on the page. */
     async renew() {
-      const { open, reading, sending, failed } = get();
-      if (reading || sending) return;
+      const { open, reading } = get();
+      if (reading) return;
       const still = newest.begin();
       const now = await (open ? load(open.case.id) : loadList());
       if (!still()) return;
+      const { failed } = get();
       const mended = failed === (open ? 'open' : 'list');
       set(keepEqual(get(), { ...get(), ...now, failed: mended ? null : failed }));
     },
@@ -202,22 +219,30 @@ export function createDriverCases(
 
     startNew() {
       newest.drop();
-      change({ open: null, reading: false, failed: stillFailed() });
+      change({ open: null, reading: false, opening: false, failed: stillFailed() });
     },
 
     async send() {
-      const { open, draft, reading, sending } = get();
+      const { open, draft } = get();
+      if (!maySend(get())) return;
       const text = draft.trim();
-      if (reading || sending || !text) return;
       const to = open?.case.id ?? '';
-      // The same text to the same case goes out under the same id, and nothing arrives twice.
-      const message = unsent.find((each) => each.to === to && each.text === text) ?? createMessage(to, text);
-      // What doesn't go out by itself was changed into this one.
-      const changed = goesOn() ? null : unsent.at(-1);
-      unsent = [...unsent.filter((each) => each !== message && each !== changed), message];
-      newest.drop();
-      change({ sending: true, failed: null });
-      await message.call.begin();
+      const goesOn = tries > 0 || call.isMeant();
+      // What still goes out isn't sent a second time, whatever case it is for by now.
+      const waits = unsent.some((each) => !each.refused && each.text === text && (goesOn || each.to === to));
+      if (!waits) {
+        const last = unsent.at(-1);
+        // What lies still in the field was changed into this one.
+        const changed = goesOn && !last?.refused ? null : last;
+        const before = new Set(open?.messages.map(({ id }) => id));
+        unsent = [
+          ...unsent.filter((each) => each !== changed && each.text !== text),
+          { to, text, request_id: randomUUID(), before, tried: false, refused: false },
+        ];
+      }
+      change({ sending: text, failed: null });
+      // The try that is under way takes a new message with it; whoever sends one again wants it to go out now.
+      if (!tries || (waits && call.isMeant())) await call.begin();
     },
   };
 }

@@ -29,7 +29,8 @@ const desk = (state: Partial<Parameters<typeof DriverSupportView>[0]> = {}) => (
     open={null}
     draft=""
     reading={false}
-    sending={false}
+    opening={false}
+    sending=""
     failed={null}
     onBack={press}
     onOpen={press}
