@@ -132,7 +132,7 @@ function folded(id: string, panel: Desk['panel']): Html[] {
 
 const person = (user: User, desks: Desk[]) =>
   fold(
-    `account-${user.email}`,
+    `account-${user.id}`,
     html`${user.email}
     <small>${demos.find(({ email }) => email === user.email)?.is ?? user.role.toLowerCase()}</small>`,
     desks.flatMap(({ switches }) => switches?.(user) ?? []),

@@ -1,5 +1,5 @@
 import { Refusal } from './core/refusal.ts';
-import type { User } from './world.ts';
+import type { Role, User } from './world.ts';
 
 /** `plate` names one of several vehicles. */
 type Decide = (user: User, approved: boolean, reason: string | null, plate?: string) => void;
@@ -7,11 +7,19 @@ type Decide = (user: User, approved: boolean, reason: string | null, plate?: str
 type Watch = (user: User, subject: string, approved: boolean, reason: string | null) => void;
 
 /** What people at the company decide about, by its name; every feature adds its own. */
-const subjects = new Map<string, Decide>();
+const subjects = new Map<string, { role: Role; decide: Decide }>();
 
-export function reviewed(subject: string, decide: Decide) {
-  subjects.set(subject, decide);
+/** Adds what is decided about riders, or about drivers. */
+export function reviewed(role: Role, subject: string, decide: Decide) {
+  subjects.set(subject, { role, decide });
 }
+
+function find(subject: string) {
+  const found = subjects.get(subject);
+  if (!found) throw new Refusal(400, 'INVALID_REVIEW');
+  return found;
+}
+export const reviewedRole = (subject: string) => find(subject).role;
 
 const watches: Watch[] = [];
 /** Tells of every decision, once it holds. */
@@ -26,9 +34,7 @@ export function review(
   reason: string | null,
   plate?: string,
 ) {
-  const decide = subjects.get(subject);
-  if (!decide) throw new Refusal(400, 'INVALID_REVIEW');
-  decide(user, approved, reason, plate);
+  find(subject).decide(user, approved, reason, plate);
   for (const watch of watches) watch(user, subject, approved, reason);
 }
 

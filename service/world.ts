@@ -1,6 +1,7 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { timestamp } from './core/clock.ts';
 import type { PasswordHash } from './core/passwords.ts';
+import { Refusal } from './core/refusal.ts';
 import { keepFile, table } from './core/store.ts';
 import type { CourierTierCode } from './courier/fare.ts';
 import { portrait } from './portrait.ts';
@@ -167,6 +168,20 @@ export const accountsOf = (email: string): User[] =>
 export function userByEmail(email: string, app?: Role): User | undefined {
   const accounts = accountsOf(email);
   return accounts.find(({ role }) => role === app) ?? accounts[0];
+}
+
+/** Whom the page /local/ may mean by an address. */
+export function accountsNamed(email: unknown): User[] {
+  const accounts = accountsOf(String(email).trim().toLowerCase());
+  if (!accounts.length) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+  return accounts;
+}
+
+/** Whom it means where only riders, or only drivers, can be meant. */
+export function accountNamed(email: unknown, role: Role): User {
+  const account = accountsNamed(email).find((each) => each.role === role);
+  if (!account) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+  return account;
 }
 
 /** Two riders never share a number; one that was typed but never confirmed blocks nobody. */

@@ -6,6 +6,7 @@ import { mailsTo } from '../../service/core/mailbox.ts';
 import { Refusal } from '../../service/core/refusal.ts';
 import type { Route } from '../../service/core/router.ts';
 import { openSession } from '../../service/sessions.ts';
+import { openCase } from '../../service/support/cases.ts';
 import { endEarly, previewEnding } from '../../service/trip/ending.ts';
 import { sendMessage } from '../../service/trip/messages.ts';
 import { reportMismatch } from '../../service/trip/pickup.ts';
@@ -197,6 +198,46 @@ test('who registered in both apps before they confirmed is signed in to the app 
     });
     const role = app === 'rider' ? 'RIDER' : 'DRIVER';
     expect(verified).toMatchObject({ status: 200, answer: { user: { id: userByEmail(email, role)?.id } } });
+  }
+});
+
+test('at the desk, an address with an account in each app stands for the one that is meant', async () => {
+  for (const roles of [
+    ['RIDER', 'DRIVER'],
+    ['DRIVER', 'RIDER'],
+  ] as const) {
+    const email = `${randomUUID()}@vuro.test`;
+    for (const role of roles) await registerIn[role](email, 'their own');
+    const [rider, driver] = [userByEmail(email, 'RIDER'), userByEmail(email, 'DRIVER')];
+    if (!rider || !driver) throw new Error('Both have registered.');
+    const at = (desk: string, json: object = {}) => call(`POST /local/${desk}`, { json: { email, ...json } });
+    const approve = (subject: string) => at('reviews', { subject, decision: 'approve' });
+
+    for (const subject of ['application', 'identity', 'care'])
+      expect(await approve(subject)).toMatchObject({ status: 200 });
+    expect(driver).toMatchObject({
+      driver: { status: 'ACTIVE', careCapable: true },
+      identityApproved: false,
+    });
+    expect(rider.identityApproved).toBe(true);
+
+    const asked = openCase(rider, 'SUPPORT_CASE', { topic: 'FEEDBACK' }, 'Thank you');
+    const unsafe = openCase(driver, 'SAFETY_CASE', { topic: 'SAFETY_CONCERN' }, 'He follows me');
+    for (const { id } of [asked, unsafe])
+      expect(await at('support', { case_id: id, text: 'Hello' })).toMatchObject({ answer: { id } });
+    expect(await at('support', { text: 'Where are you?' })).toMatchObject({ answer: { id: unsafe.id } });
+
+    const said = await Promise.all([
+      at('checkins'),
+      at('memberships'),
+      at('inbox', { text: 'Hello' }),
+      at('top-ups', { amount_cents: 50_000 }),
+      at('families', { members: [], label: 'Home', wallet_cents: 50_000 }),
+      at('family-rides', { status: 'RESERVED' }),
+      at('hurry', { what: 'membership' }),
+      at('hurry', { what: 'delay' }),
+    ]);
+    expect(said.map(({ status, text }) => (status === 200 ? 'done' : text))).toEqual(said.map(() => 'done'));
   }
 });
 

@@ -26,7 +26,7 @@ import { isSharingPaused } from '../family/monitor.ts';
 import { rideReport } from '../family/report.ts';
 import { balanceOf, walletOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
-import { type User, userByEmail } from '../world.ts';
+import { accountNamed, userByEmail } from '../world.ts';
 
 const cash = '/v1/me/family/ride-bookings';
 const wallet = '/v1/me/family/funded-bookings';
@@ -80,11 +80,7 @@ export const routes = [
   }),
 ];
 
-function rider(email: string): User {
-  const user = userByEmail(email.trim().toLowerCase());
-  if (user?.role !== 'RIDER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-  return user;
-}
+const rider = (email: string) => accountNamed(email, 'RIDER');
 
 const invited = ({ id, label, members }: Family): Entry[] =>
   members

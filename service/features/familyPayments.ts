@@ -2,7 +2,6 @@ import { boolean, object, optional, picklist, string } from 'valibot';
 import { button, type Desk } from '../console.ts';
 import { html } from '../core/html.ts';
 import { read } from '../core/read.ts';
-import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { familyBill } from '../family/bills.ts';
 import { reviewCancellation, reviewEnding } from '../family/endings.ts';
@@ -10,7 +9,7 @@ import { families, isOf } from '../family/families.ts';
 import { putWalletRide, walletPayment, walletStatuses } from '../family/walletRides.ts';
 import { forRiders } from '../sessions.ts';
 import { ownRide } from '../trip/rides.ts';
-import { userByEmail } from '../world.ts';
+import { accountNamed } from '../world.ts';
 
 const Wanted = object({
   email: string(),
@@ -33,9 +32,7 @@ export const routes = [
 
   route('POST', '/local/family-rides', ({ json }) => {
     const { email, status, coming } = read(Wanted, json, 'INVALID_STATUS');
-    const rider = userByEmail(email.trim().toLowerCase());
-    if (rider?.role !== 'RIDER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    const { id } = putWalletRide(rider, status, { coming });
+    const { id } = putWalletRide(accountNamed(email, 'RIDER'), status, { coming });
     return { id };
   }),
 ];

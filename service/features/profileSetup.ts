@@ -82,7 +82,7 @@ export const routes = [
   }),
 ];
 
-reviewed('photo', (user, approved, reason) => {
+reviewed('RIDER', 'photo', (user, approved, reason) => {
   if (!user.photo) throw new Refusal(404, 'PHOTO_NOT_FOUND');
   captures.delete(user.photo.id);
   if (approved) return;

@@ -1,13 +1,12 @@
 import { minValue, number, object, pipe, safeInteger, string } from 'valibot';
 import { button, type Desk } from '../console.ts';
 import { read } from '../core/read.ts';
-import { Refusal } from '../core/refusal.ts';
 import { route } from '../core/router.ts';
 import { checkSetup, setupCents, setupsOf, setupTerms, showSetup, startSetup } from '../money/cardSetup.ts';
 import { cardsOf, removeCard } from '../money/cards.ts';
 import { balanceOf, entriesOf, topUp, walletOf } from '../money/ledger.ts';
 import { forRiders } from '../sessions.ts';
-import { userByEmail } from '../world.ts';
+import { accountNamed } from '../world.ts';
 
 const TopUp = object({ email: string(), amount_cents: pipe(number(), safeInteger(), minValue(1)) });
 
@@ -77,9 +76,7 @@ export const routes = [
   // Nobody can add money in the app.
   route('POST', '/local/top-ups', ({ json }) => {
     const { email, amount_cents } = read(TopUp, json);
-    const rider = userByEmail(email.trim().toLowerCase());
-    if (rider?.role !== 'RIDER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    topUp(rider, amount_cents);
+    topUp(accountNamed(email, 'RIDER'), amount_cents);
     return {};
   }),
 ];

@@ -101,7 +101,7 @@ export function findDocument(user: User, id: string | null) {
 
 const record = ({ id, status }: Submission) => ({ document: { id, status } });
 
-reviewed('identity', (user, approved, reason) => {
+reviewed('RIDER', 'identity', (user, approved, reason) => {
   const sent = waitingOf(user);
   if (sent) {
     for (const file of sent.files) dropFile(file);

@@ -17,7 +17,7 @@ const decision = (approved: boolean, reason: string | null): Review =>
 const waits = ({ status }: Review) => status === 'UPLOADED';
 
 /** The end of the review. An approval holds for everything that still waits; a refusal says nothing of any document. */
-reviewed('application', (driver, approved, reason) => {
+reviewed('DRIVER', 'application', (driver, approved, reason) => {
   if (!driver.driver) throw new Refusal(409, 'DRIVER_APPLICATION_NOT_FOUND');
   const application = applicationOf(driver);
   const { documents, vehicle } = application;
@@ -35,7 +35,7 @@ reviewed('application', (driver, approved, reason) => {
 });
 
 /** Whoever is suspended drives no more, once nobody is in the car; an approval ends that. */
-reviewed('account', (user, approved) => {
+reviewed('DRIVER', 'account', (user, approved) => {
   if (!user.driver || user.driver.status === 'PENDING') throw new Refusal(409, 'ACTIVE_DRIVER_REQUIRED');
   // An active demo driver counts as having sent every paper: these are written down before the status changes.
   onFile(user);
@@ -43,12 +43,12 @@ reviewed('account', (user, approved) => {
   startBreak(user);
 });
 
-reviewed('SELFIE', (driver, approved, reason) => {
+reviewed('DRIVER', 'SELFIE', (driver, approved, reason) => {
   applicationOf(driver).selfieNote = approved ? null : (reason ?? 'Take a new photo of your face.');
 });
 
 /** A vehicle, with everything that was sent for it and waits. */
-reviewed('vehicle', (driver, approved, reason, plate) => {
+reviewed('DRIVER', 'vehicle', (driver, approved, reason, plate) => {
   if (driver.driver?.status === 'ACTIVE') return void decideVehicle(driver, approved, reason, plate);
   const { documents, vehicle } = applicationOf(driver);
   if (!vehicle) throw new Refusal(404, 'VEHICLE_NOT_FOUND');
@@ -57,14 +57,14 @@ reviewed('vehicle', (driver, approved, reason, plate) => {
 });
 
 for (const type of Object.keys(kinds))
-  reviewed(type, (driver, approved, reason) => {
+  reviewed('DRIVER', type, (driver, approved, reason) => {
     if (decideReplacement(driver, type, approved, reason)) return;
     const sent = onFile(driver).documents.filter(({ document_type }) => document_type === type);
     if (sent.length === 0) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
     for (const document of sent) Object.assign(document, decision(approved, reason));
   });
 
-reviewed('PRDP', (driver, approved, reason) => {
+reviewed('DRIVER', 'PRDP', (driver, approved, reason) => {
   if (!decideReplacement(driver, 'PRDP', approved, reason)) throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
 });
 

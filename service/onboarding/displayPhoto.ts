@@ -36,7 +36,7 @@ export function submitPhoto(driver: User, path: unknown): DisplayPhoto {
   return photo;
 }
 
-reviewed('PROFILE_PHOTO', (driver, approved, reason) => {
+reviewed('DRIVER', 'PROFILE_PHOTO', (driver, approved, reason) => {
   const photo = newPhotoOf(driver);
   if (photo?.status !== 'UPLOADED') throw new Refusal(404, 'DOCUMENT_NOT_FOUND');
   if (!approved) return void Object.assign(photo, { status: 'REJECTED', review_note: reason });

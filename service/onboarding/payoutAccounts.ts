@@ -28,7 +28,7 @@ export function enterAccount(driver: User, typed: Omit<Account, 'id'>) {
   else waiting.set(driver.id, { account, at: timestamp() });
 }
 
-reviewed('PAYOUT_ACCOUNT', (driver, approved) => {
+reviewed('DRIVER', 'PAYOUT_ACCOUNT', (driver, approved) => {
   const sent = newAccountOf(driver);
   if (!sent) throw new Refusal(404, 'NOT_FOUND');
   if (approved) onFile(driver).payout = sent.account;

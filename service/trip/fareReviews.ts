@@ -24,7 +24,7 @@ const nothing = {
 };
 
 /** The rider pays for the way that was driven, or nothing; nothing, too, where that way isn't known. */
-reviewed('fare', (rider, approved) => {
+reviewed('RIDER', 'fare', (rider, approved) => {
   const job = openFares().find(({ rider_user_id }) => rider_user_id === rider.id);
   if (!job) throw new Refusal(409, 'NOTHING_TO_REVIEW');
   const fare = approved && endings.get(job.id)?.fare;

@@ -24,6 +24,6 @@ export function vehicleProblem(driver: User): string | null {
     : 'COURIER_BREAKDOWN_VEHICLE_REVIEW_REQUIRED';
 }
 
-reviewed('broken-down-vehicle', (driver, approved) => {
+reviewed('DRIVER', 'broken-down-vehicle', (driver, approved) => {
   if (approved) waiting.delete(vehicleOf(driver).id);
 });

@@ -119,7 +119,7 @@ function draw(driver: User, make: Make, count = 0): Vehicle {
 }
 
 /** Whether a driver can help people who need more than a lift. */
-reviewed('care', (user, approved) => {
+reviewed('DRIVER', 'care', (user, approved) => {
   if (user.driver) user.driver.careCapable = approved;
 });
 

@@ -25,7 +25,7 @@ import { askFor, errands, isUnasked, riderAround } from '../../trip/company.ts';
 import { hasHours, isOnline, isPresent } from '../../trip/duty.ts';
 import { rate, ratingsFor } from '../../trip/ratings.ts';
 import { jobOf } from '../../trip/rides.ts';
-import { type User, userByEmail, users } from '../../world.ts';
+import { accountNamed, type User, users } from '../../world.ts';
 
 const Tip = object({ amount_cents: optional(pipe(number(), safeInteger(), minValue(1)), 2000) });
 
@@ -93,11 +93,7 @@ export const routes = [
   }),
 ];
 
-function named(json: Record<string, unknown>): User {
-  const user = userByEmail(String(json.email).trim().toLowerCase());
-  if (!user?.driver) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-  return user;
-}
+const named = ({ email }: Record<string, unknown>) => accountNamed(email, 'DRIVER');
 
 export const desk: Desk = {
   decisions: () => activeDrivers().flatMap(lastTrip),

@@ -4,15 +4,14 @@ import { button, type Desk, hurry } from '../../console.ts';
 import { addFault, clearFaults } from '../../core/faults.ts';
 import { mailsTo } from '../../core/mailbox.ts';
 import { read } from '../../core/read.ts';
-import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
 import { forgetAll } from '../../core/store.ts';
 import { payingCardsOf } from '../../money/cards.ts';
-import { review } from '../../reviews.ts';
+import { review, reviewedRole } from '../../reviews.ts';
 import { expireAccess } from '../../sessions.ts';
 import { hurry as hasten, hurries } from '../../trip/hurry.ts';
 import { openQuotes } from '../../trip/quotes.ts';
-import { type User, userByEmail } from '../../world.ts';
+import { accountNamed, accountsNamed } from '../../world.ts';
 
 const area = nullish(string());
 const Wanted = variant('role', [
@@ -54,19 +53,25 @@ export const routes = [
   }),
 
   route('POST', '/local/expire', ({ json }) => {
-    expireAccess(named(json));
+    accountsNamed(json.email).forEach(expireAccess);
     return {};
   }),
 
-  route('POST', '/local/hurry', ({ json }) => {
-    hasten(named(json), read(picklist(hurries), json.what, 'INVALID_HURRY'));
+  route('POST', '/local/hurry', async ({ json }) => {
+    const what = read(picklist(hurries), json.what, 'INVALID_HURRY');
+    // Time and the bank are the same in both apps: refused is only what neither account waits for.
+    await Promise.any(accountsNamed(json.email).map(async (user) => hasten(user, what))).catch(
+      ({ errors }: AggregateError) => {
+        throw errors[0];
+      },
+    );
     return {};
   }),
 
   // What a reviewer decides, whether or not documents were sent.
   route('POST', '/local/reviews', ({ json }) => {
     const { subject, decision, reason, plate } = read(Review, json, 'INVALID_REVIEW');
-    review(named(json), subject, decision === 'approve', reason, plate);
+    review(accountNamed(json.email, reviewedRole(subject)), subject, decision === 'approve', reason, plate);
     return {};
   }),
 
@@ -97,9 +102,3 @@ export const desk: Desk = {
     ];
   },
 };
-
-function named(json: Record<string, unknown>): User {
-  const user = userByEmail(String(json.email).trim().toLowerCase());
-  if (!user) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-  return user;
-}

@@ -5,7 +5,7 @@ import { read } from '../../core/read.ts';
 import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
 import { allCases, answerCase, type Case, isOver, referenceOf, text } from '../../support/cases.ts';
-import { userByEmail, users } from '../../world.ts';
+import { accountsNamed, users } from '../../world.ts';
 
 const Answer = object({
   text: text(2000),
@@ -78,11 +78,10 @@ const reply = ({ id, user_id }: Case, label: string, status?: string) =>
 
 export const routes = [
   route('POST', '/local/support', ({ json }) => {
-    const user = userByEmail(String(json.email).trim().toLowerCase());
-    if (!user) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
+    const owners = accountsNamed(json.email).map(({ id }) => id);
     const answer = read(Answer, json, 'INVALID_ANSWER');
     const about = allCases().findLast(
-      (each) => each.user_id === user.id && (answer.case_id === undefined || each.id === answer.case_id),
+      (each) => owners.includes(each.user_id) && (answer.case_id === undefined || each.id === answer.case_id),
     );
     if (!about) throw new Refusal(404, 'SUPPORT_CASE_NOT_FOUND');
     const { id, kind, status } = answerCase(about, answer.text, answer.status);

@@ -120,7 +120,7 @@ export const routes = [
 ];
 
 /** An approval deletes the account for good. It is refused while money, a trip or a case is still open. */
-reviewed('deletion', (user, approved) => {
+reviewed('DRIVER', 'deletion', (user, approved) => {
   const settled = !obstaclesOf(user).length;
   if (!requests.has(user.id) || (approved && !settled)) throw new Refusal(409, 'NOTHING_TO_REVIEW');
   requests.delete(user.id);

@@ -33,7 +33,7 @@ import {
   setDefaultCard,
 } from '../../money/membership.ts';
 import { forDrivers } from '../../sessions.ts';
-import { type User, userByEmail, users } from '../../world.ts';
+import { accountNamed, type User, users } from '../../world.ts';
 
 const portal = '/v1/driver/portal';
 const cardSetup = '/v1/driver/paystack/live/card-setup';
@@ -177,11 +177,7 @@ export const routes = [
   }),
 
   // Nobody can be asked for money here: a month is paid for on the page /local/.
-  route('POST', '/local/memberships', ({ json }) => {
-    const driver = userByEmail(String(json.email).trim().toLowerCase());
-    if (!driver?.driver) throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    return payForMonth(driver);
-  }),
+  route('POST', '/local/memberships', ({ json }) => payForMonth(accountNamed(json.email, 'DRIVER'))),
 ];
 
 function receipt(token: string) {

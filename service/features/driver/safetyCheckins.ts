@@ -1,6 +1,5 @@
 import { button, type Desk } from '../../console.ts';
 import { type Html, html } from '../../core/html.ts';
-import { Refusal } from '../../core/refusal.ts';
 import { route } from '../../core/router.ts';
 import {
   activeCheckin,
@@ -12,7 +11,7 @@ import {
 } from '../../safety/checkins.ts';
 import { forDrivers } from '../../sessions.ts';
 import { fixOf } from '../../trip/duty.ts';
-import { userByEmail, users } from '../../world.ts';
+import { accountNamed, users } from '../../world.ts';
 
 export const routes = [
   forDrivers('GET', '/v1/driver/dezoruvov/checkin/active', ({ user }) => ({ checkin: activeCheckin(user) })),
@@ -22,11 +21,7 @@ export const routes = [
   })),
 
   // Asks a driver whether they are safe, as a real backend does after an odd stop, delay or detour.
-  route('POST', '/local/checkins', ({ json }) => {
-    const driver = userByEmail(String(json.email).trim().toLowerCase());
-    if (driver?.role !== 'DRIVER') throw new Refusal(404, 'ACCOUNT_NOT_FOUND');
-    return openCheckin(driver);
-  }),
+  route('POST', '/local/checkins', ({ json }) => openCheckin(accountNamed(json.email, 'DRIVER'))),
   route('POST', '/local/checkins/:id/help', ({ params }) => {
     noteHelp(params.id);
     return {};
