@@ -60,6 +60,16 @@ test('the booker sees a PIN that goes with its driver and once it has served', a
   expect(screen.queryByLabelText(button)).toBeNull();
 });
 
+test('the booker is asked for no PIN once either record says that the recipient has the parcel', async () => {
+  const { api, answers } = service({ ...delivery, job_status: 'IN_PROGRESS' });
+  await render(<DeliveryHost api={api} role="rider" />, { wrapper: LayerHost });
+  await screen.findByLabelText('Show delivery PIN');
+  answers[`GET ${path}/cash-status`] = { ...cash, delivery_verified: true, remaining_cash_due_cents: 605 };
+  await look();
+  await screen.findByText('Delivered · cash due');
+  expect(screen.queryByText(/^Share the delivery PIN/)).toBeNull();
+});
+
 test('a delivery that was completed earlier is no news to its driver', async () => {
   const done = { delivery_completed: true, cash_receipt_confirmed: true, settlement_status: 'DIRECT_POSTED' };
   const { api } = service({ ...delivery, job_status: 'COMPLETED' }, done);

@@ -33,6 +33,12 @@ export function courierPaymentLabel(cash: CashStatus): string {
 
 const isOwed = (cents: unknown): cents is number => Number.isSafeInteger(cents) && Number(cents) > 0;
 
+/** The recipient has the parcel. Each record is read in its own time: what one of them knows, holds. */
+export const isHandedOver = (
+  details: Pick<CourierJobDetails, 'delivery_pin_verified'> | null | undefined,
+  cash: Pick<CashStatus, 'delivery_verified'> | null | undefined,
+) => details?.delivery_pin_verified === true || cash?.delivery_verified === true;
+
 /** Whether the driver may end a delivery for which the recipient, parcel in hand, paid nothing at all. */
 export const courierCanCloseUnpaidDelivery = (
   job: Pick<Job, 'id' | 'job_status' | 'service_code'>,
@@ -47,9 +53,9 @@ export const courierCanCloseUnpaidDelivery = (
   !cash.return_required &&
   !cash.breakdown_reported &&
   !cash.cash_received_cents &&
-  details?.delivery_pin_verified === true &&
+  isHandedOver(details, cash) &&
   isOwed(cash.amount_cents) &&
-  cash.amount_cents === details.fare.total_cents;
+  cash.amount_cents === details?.fare.total_cents;
 
 /** What a completed delivery brought its driver; none while the records don't yet agree on how it ended. */
 export function courierReturnReceipt(

@@ -1,5 +1,6 @@
 import type { Job } from '../core/records/trip';
 import type { CashStatus } from './cashStatus';
+import { isHandedOver } from './courierStatus';
 import type { CourierJobDetails } from './details';
 import type { CourierTrip } from './useCourierTrip';
 import type { DriverDelivery } from './useDriverDelivery';
@@ -18,7 +19,7 @@ export function cashDue(
   const due =
     cash.cash_payer === 'SENDER'
       ? job.job_status === 'WAITING_FOR_VERIFICATION' && Boolean(job.start_pin_verified_at)
-      : job.job_status === 'IN_PROGRESS' && parcel.delivery_pin_verified === true;
+      : job.job_status === 'IN_PROGRESS' && isHandedOver(parcel, cash);
   return due ? { amount: parcel.fare.total_cents } : null;
 }
 

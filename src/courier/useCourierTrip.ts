@@ -8,7 +8,7 @@ import { useMovedOn } from '../trip/useMovedOn';
 import { useStaleTrip } from '../trip/useStaleTrip';
 import { courierFlowEnabled } from './access';
 import { type CashStatus, readCashStatus } from './cashStatus';
-import { courierReturnReceipt } from './courierStatus';
+import { courierReturnReceipt, isHandedOver } from './courierStatus';
 import { type CourierJobDetails, readCourierJobDetails } from './details';
 import { useCourierAccess } from './useCourierAccess';
 import { useEntries } from './useEntries';
@@ -18,7 +18,7 @@ export const standing = (job: Job, parcel: CourierJobDetails | undefined, paid: 
   JSON.stringify([
     job.job_status,
     Boolean(job.start_pin_verified_at),
-    parcel?.delivery_pin_verified === true,
+    isHandedOver(parcel, paid),
     paid?.cash_receipt_confirmed,
     paid?.return_required,
     paid?.return_verified,
@@ -60,7 +60,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
   const pin = returning
     ? { kind: 'return' as const, verified: paid?.return_verified === true }
     : underway
-      ? { kind: 'delivery' as const, verified: parcel?.delivery_pin_verified === true }
+      ? { kind: 'delivery' as const, verified: isHandedOver(parcel, paid) }
       : { kind: 'pickup' as const, verified: Boolean(job.start_pin_verified_at) };
   const entries = useEntries(
     JSON.stringify([
@@ -71,7 +71,7 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
       paid?.amount_cents,
       paid?.remaining_cash_due_cents,
       paid?.unpaid_cents,
-      parcel?.delivery_pin_verified,
+      isHandedOver(parcel, paid),
       parcel?.fare.total_cents,
     ]),
     JSON.stringify(pin),
