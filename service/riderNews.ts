@@ -5,13 +5,14 @@ import { users } from './world.ts';
 
 // Riders wait with the phone in a pocket: they hear of whatever they would come to the door for, or wait there in vain.
 
-type News = Step | 'findNoCompany' | 'failDelivery' | 'breakDown' | 'endDelivery';
+type News = Step | 'findNoCompany' | 'handOver' | 'failDelivery' | 'breakDown' | 'endDelivery';
 const news: Partial<Record<News, readonly [title: string, body: string]>> = {
   assign: ['A driver has accepted', 'Open VURO to see who comes, and when.'],
   arrive: ['Your driver has arrived', 'Check driver and plate first.'],
   release: ['Your driver won’t come after all', 'Open VURO to see how your request goes on.'],
   giveUp: ['No driver accepted', 'Open VURO to ask again.'],
   findNoCompany: ['Nobody shares your ride', 'Open VURO to look again, or to ride alone.'],
+  handOver: ['Your parcel was delivered', 'The recipient has it, and gave the courier the PIN.'],
   failDelivery: [
     'Your parcel is coming back',
     'The courier brings it to the sender’s door and needs the return PIN. Open VURO to see it.',

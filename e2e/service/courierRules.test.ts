@@ -41,16 +41,18 @@ test('the app takes the price, the price stays, and a request that got lost book
   });
 });
 
-test('cash is recorded once, with the amount that both saw', () => {
+test('cash is recorded once, with the amount that both saw, and the sender hears who has the parcel', async () => {
   const { booker, job, to, status } = carried('RECIPIENT');
   const total = job.quoted_total_cents;
   const paid = { request_id: randomUUID(), ...cash(total) };
   expect(refusal(() => to('confirm-cash', paid))).toBe('JOB_NOT_IN_PROGRESS');
   const { delivery_pin: pin } = ask(booker, 'POST jobs/:id/delivery-pin', job.id);
+  const toSender = pushesTo(booker);
   const wrong = pin === '000000' ? '000001' : '000000';
   expect(refusal(() => to('verify-delivery-pin', { pin: wrong }))).toBe('TRIP_PIN_INCORRECT');
   expect(ask(booker, 'POST jobs/:id/delivery-pin', job.id).delivery_pin).toBe(pin);
   for (const _ of twice) to('verify-delivery-pin', { pin });
+  expect(await toSender()).toMatchObject([{ title: 'Your parcel was delivered', data: { job_id: job.id } }]);
   expect(refusal(() => to('confirm-cash', cash(total - 1)))).toBe('COURIER_UNPAID_AMOUNT_MISMATCH');
   for (const _ of twice) to('confirm-cash', paid);
   expect(refusal(() => to('confirm-cash', cash(total)))).toBe('JOB_NOT_IN_PROGRESS');

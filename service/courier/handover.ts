@@ -58,8 +58,10 @@ export function handOver(job: Job, handover: Handover, typed: unknown) {
     throw new Refusal(400, 'TRIP_PIN_INCORRECT');
   }
   pins.delete(`${job.id} ${handover}`);
-  if (handover === 'delivery') delivery.deliveredAt = timestamp();
-  else if (handover === 'return') delivery.returnedAt = timestamp();
+  if (handover === 'delivery') {
+    delivery.deliveredAt = timestamp();
+    tellRider('handOver', job.rider_user_id, null, { job_id: job.id });
+  } else if (handover === 'return') delivery.returnedAt = timestamp();
   else if (delivery.breakdown) delivery.breakdown.returnedAt = timestamp();
 }
 
