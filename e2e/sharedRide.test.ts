@@ -38,6 +38,8 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
   await button(driver.page, 'Accept shared ride').click();
   for (const { page } of riders)
     await expect(page.getByRole('heading', { name: 'Driver reserved' })).toBeVisible();
+  // Phones end apps on the way.
+  await riders[0]?.page.reload();
 
   for (const [place, end] of [
     [hatfield, 'Complete pickup'],

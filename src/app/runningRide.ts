@@ -77,6 +77,8 @@ export function hearFromPage({ id, job_status }: Pick<Job, 'id' | 'job_status'>,
   };
 }
 
+/** For a ride whose page tells nothing here, once its rider has left that page for good. */
+export const seeEnd = (id: string) => learn({ ended: [...knownRide.get().ended, id] });
 export const isEndSeen = (id: string) => knownRide.get().ended.includes(id);
 
 /**

@@ -2,6 +2,7 @@ import { within } from '../../core/within';
 import type { RideSharePlan } from '../../rider/booking/plan';
 import { writeRiderTripDraft } from '../../rider/booking/tripDraft';
 import { type RideShareStored, writeRideShareStored } from '../../rider/rideShare/rideSharePending';
+import { seeEnd } from '../runningRide';
 import type { RequestKeeper, World } from './requestKeeper';
 import type { ShellState } from './shellState';
 
@@ -54,6 +55,9 @@ export function sharedRideRequests(
       // the line hardly works: nobody waits there for a page to close.
       await within(3000, refresh.availability(), () => undefined);
       check();
+      // It stands among the past trips now, and would open there as one whose end is still to be read.
+      const { share } = now();
+      if (share?.requestId) seeEnd(share.requestId);
       await forget('share', { shareOpen: false, ...then });
       tell('');
     },
