@@ -48,7 +48,7 @@ type Props = {
 function SharedRide({ api, home, record, sending, draw }: Props) {
   const planAgain = (share: RideSharePlan) => home.clearRideShare(toFreshPlanner(home.get(), { share }));
   const page = useRideShare({
-    ...{ api, record, sending, active: true, onRuns() {}, onStanding() {}, onBack() {} },
+    ...{ api, record, sending, active: true, onStanding() {}, onBack() {} },
     onRecovered: (id) => home.keepRideShareId(record, id),
     onRetry: planAgain,
     onConvertSolo: planAgain,

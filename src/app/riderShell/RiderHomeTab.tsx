@@ -103,7 +103,6 @@ export function RiderHomeTab(props: HomeProps) {
             record={share}
             sending={sending.share}
             active={onHome && shareShown}
-            onRuns={rider.onSharedRide}
             onStanding={rider.onShareStanding}
             onBack={closeShare}
             onRecovered={(id) => requests.keepRideShareId(share, id)}

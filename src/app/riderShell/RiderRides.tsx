@@ -17,7 +17,7 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
           {debts}
           {share ? (
             <SavedRideShareCard
-              standing={rider.shareStanding}
+              standing={rider.shareLine}
               onOpen={() => requests.change({ shareOpen: true })}
             />
           ) : null}

@@ -83,7 +83,7 @@ export function RiderScreen(props: RiderScreenProps) {
           onDismiss={() => action.setError('')}
           busy={action.busy}
           more={rider.moreTrips}
-          restricted={!rider.mayPlan}
+          restricted={setupRestricted || !rider.decided}
           onOpen={(id) => rider.openTrip(id)}
           onManage={(id) => rider.openTrip(id, { details: true })}
           onRebook={(id) => run(() => rider.rebookActivity(id))}

@@ -1,11 +1,19 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
-import { writeRideShareStored } from '../../rider/rideShare/rideSharePending';
+import { readRideShareStored, writeRideShareStored } from '../../rider/rideShare/rideSharePending';
 import { LayerHost } from '../../ui/layers/LayerHost';
+import { keepRunningRide } from '../keptRide';
 import { forgetRide, knownRide } from '../runningRide';
 import { RiderScreen } from './RiderScreen';
 
+const opened: string[] = [];
+jest.mock('../TripScreen', () => ({
+  TripScreen: ({ id }: { id: string }) => {
+    opened.push(id);
+    return null;
+  },
+}));
 jest.mock('../../ui/onDemand', () => ({
   onDemand: () => () => null,
   Awaited: ({ children }: { children: object }) => children,
@@ -16,33 +24,49 @@ const route = { pickup: place, destination: place, stops: [] };
 const plan = { ...route, choice: 'QUIET', tierCode: 'ECONOMY', passengers: 1, rideShare: true } as const;
 const availability = 'GET /v1/rider/booking-availability';
 const one = 'GET /v1/ride-share/requests/r1';
+const request = { id: 'r1', status: 'WAITING' };
 const seconds = async (count: number) => {
   for (let second = 0; second < count; second++) await act(() => jest.advanceTimersByTimeAsync(1000));
 };
 
-test('a shared ride whose page is closed is asked about only while that may bring news, and shows how it ended', async () => {
-  jest.useFakeTimers();
-  AppState.currentState = 'active';
+/** The app opens for somebody who waits for a shared ride, or was on it when the phone ended the app. */
+async function open(more: object = {}) {
   await writeRideShareStored('u1', { userId: 'u1', quoteId: 'q1', requestId: 'r1', plan });
-  const journey = { id: 'y1', journey_status: 'READY', members: [], stops: [] };
-  const request = { id: 'r1', status: 'WAITING' };
-  const { api, calls, answers } = fakeBackend({
+  const backend = fakeBackend({
     'GET /v1/rider/jobs': { jobs: [], next_offset: null },
     [availability]: { ok: true, can_plan: false },
     [one]: { ok: true, request },
+    ...more,
   });
+  const nothing = () => undefined;
+  await render(
+    <RiderScreen api={backend.api} tab="home" onTab={nothing} onSignOut={nothing} onAccount={nothing} />,
+    { wrapper: LayerHost },
+  );
+  await seconds(5);
+  return backend;
+}
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  AppState.currentState = 'active';
+});
+afterEach(async () => {
+  await act(async () => forgetRide());
+  jest.useRealTimers();
+});
+
+test('a shared ride whose page is closed is asked about only while that may bring news, and shows how it ended', async () => {
+  const journey = { id: 'y1', journey_status: 'READY', members: [], stops: [] };
+  const { calls, answers } = await open();
   const asked = async (during: number) => {
     const before = calls.length;
     await seconds(during);
     return calls.slice(before).filter((call) => call === one).length;
   };
-  const nothing = () => undefined;
-  await render(<RiderScreen api={api} tab="home" onTab={nothing} onSignOut={nothing} onAccount={nothing} />, {
-    wrapper: LayerHost,
-  });
-  await seconds(5);
-  await fireEvent.press(screen.getByRole('button', { name: 'Back' }));
-  expect(screen.queryByRole('header', { name: 'Finding a compatible Rider' })).toBeNull();
+  await press('Back');
+  expect(screen.queryByRole('heading', { name: 'Finding a compatible Rider' })).toBeNull();
 
   // Only its own call tells of the driver.
   answers[one] = { ok: true, request: { ...request, status: 'MATCHED' }, journey };
@@ -58,8 +82,40 @@ test('a shared ride whose page is closed is asked about only while that may brin
   expect(knownRide.get().running).toBeNull();
   expect(screen.getByText('Shared ride completed')).toBeOnTheScreen();
 
-  await fireEvent.press(screen.getByRole('button', { name: 'Back' }));
+  await press('Back');
   expect(await asked(60)).toBe(0);
-  await act(async () => forgetRide());
-  jest.useRealTimers();
+});
+
+test('a search for a shared ride that finds nobody opens its closed page, and its rider is free to go', async () => {
+  const { answers } = await open();
+  await press('Back');
+  // That the rider is free may be heard before why.
+  answers[availability] = { ok: true, can_plan: true };
+  await seconds(10);
+  answers[one] = { ok: true, request: { ...request, status: 'EXPIRED' } };
+  await seconds(10);
+  expect(screen.getByRole('heading', { name: 'Choose what happens next' })).toBeOnTheScreen();
+
+  await press('Back');
+  screen.getByText(/^VURO found nobody who goes your way/);
+  await press('Open Ride Share');
+  await press('Done');
+  await seconds(5);
+  expect(screen.queryByText('Ride Share request')).toBeNull();
+  expect(await readRideShareStored('u1')).toBeNull();
+});
+
+test('who has read on its own page how a shared ride ended reads no second receipt', async () => {
+  await keepRunningRide('rider', 'u1', 'r1');
+  const past = { id: 'r1', job_status: 'COMPLETED', completed_at: new Date().toISOString() };
+  const members = [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }];
+  await open({
+    'GET /v1/rider/jobs': { jobs: [past], next_offset: null },
+    [availability]: { ok: true, can_plan: true },
+    [one]: { ok: true, request, journey: { id: 'y1', journey_status: 'COMPLETED', members, stops: [] } },
+  });
+  await press('Done');
+  await seconds(5);
+  expect(screen.queryByText('Ride Share request')).toBeNull();
+  expect(opened).toEqual([]);
 });

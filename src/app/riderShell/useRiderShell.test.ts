@@ -47,17 +47,20 @@ test('a trip that is looked up leads back to its list, and the plan behind it st
   expect(tab).toBe('history');
 });
 
-test('a rider whose shared ride only another phone knows learns why nothing can be booked', async () => {
+test('a rider whose shared ride only another phone knows learns why nothing can be booked or scheduled', async () => {
   AppState.currentState = 'active';
   const request = async (path: string) =>
     path === '/v1/rider/booking-availability'
       ? { ok: true, can_plan: false }
       : answers[path.split('?')[0] ?? ''];
   const api = { epoch: 1, session: { user: { id: 'u3' } }, request } as unknown as ApiClient;
-  const { result } = await renderHook(() =>
-    useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false }),
-  );
+  const onTab = jest.fn();
+  const { result } = await renderHook(() => useRiderShell({ api, tab: 'history', onTab, restricted: false }));
   await waitFor(() => expect(result.current.ridesElsewhere).toBe(true));
+  await act(async () => result.current.scheduleActivity());
+  expect(onTab).toHaveBeenCalledWith('home');
+  // The planner that comes once that ride is over doesn't ask for a time.
+  expect(result.current.shell.scheduleWanted).toBe(false);
 });
 
 test('help also knows of a shared ride that has its driver, until it is over and the next one can be planned at once', async () => {
@@ -75,9 +78,9 @@ test('help also knows of a shared ride that has its driver, until it is over and
   );
   await waitFor(() => expect(result.current.plannerShown).toBe(true));
   await act(() => result.current.requests.submitRideShare('q1', { pickup: {}, destination: {} } as never));
-  await act(async () => result.current.onSharedRide(null));
+  await act(async () => result.current.onShareStanding({ stage: 'searching', line: null }));
   expect(knownRide.get().running).toBeNull();
-  await act(async () => result.current.onSharedRide('r1'));
+  await act(async () => result.current.onShareStanding({ stage: 'riding', line: null }));
   expect(knownRide.get().running).toBe('r1');
   can_plan = false;
   await act(() => result.current.availability.refresh());

@@ -8,6 +8,7 @@ import { useNewest } from '../../core/useNewest';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { useAlertQuestion } from '../../device/useAlertQuestion';
 import type { EarlierTrip } from '../../rider/booking/plan';
+import type { ShareStanding } from '../../rider/rideShare/rideShareRequest';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide } from '../keptRide';
@@ -69,9 +70,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
   const active = rides.data?.active.jobs;
-  /** The shared ride that runs, which stands in no list of trips: its own page tells. */
-  const [shared, setShared] = useState<string | null>();
-  const [shareStanding, onShareStanding] = useState<string | null>(null);
+  /** The shared ride stands in no list of trips: its own page tells. */
+  const [share, setShare] = useState<ShareStanding>();
+  const shared = share && (share.stage === 'riding' ? shell.share?.requestId : null);
   const riding =
     active &&
     (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
@@ -88,10 +89,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     if (running !== undefined) keepRunningRide('rider', owner, running).catch(() => undefined);
   }, [owner, running]);
 
-  const onSharedRide = (id: string | null) => {
-    // The shared ride ended while its page was closed: its rider hasn't read yet what it came to.
-    if (shared && !id) requests.change({ shareOpen: true });
-    setShared(id);
+  const onShareStanding = (standing: ShareStanding) => {
+    // If its page is closed, the rider hasn't read yet what the shared ride came to.
+    if (standing.stage === 'over') requests.change({ shareOpen: true });
+    setShare(standing);
   };
 
   const recent = rides.data?.recent;
@@ -148,11 +149,10 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     moreTrips: older.more,
 
     openTrip,
-    onSharedRide,
-    shareStanding,
+    shareLine: share?.line ?? null,
     onShareStanding,
-    /** What its page heard last still holds: the rider is on it, or on none. */
-    sharedRideKnown: shared !== undefined && sharing === (shared !== null),
+    /** What its page heard last still holds: it is over, or the rider is on it. */
+    sharedRideKnown: share?.stage === 'over' || (share?.stage === 'riding' && sharing),
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
       requests.change({ trip: null, planning: true });
@@ -170,7 +170,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
       await planAgain(tripToRepeat(world, shell, id));
     },
     scheduleActivity() {
-      requests.change({ prefill: null, trip: null, planning: true, scheduleWanted: true });
+      requests.change({ prefill: null, trip: null, planning: true, scheduleWanted: gates.mayPlan });
       onTab('home');
     },
     /** The messages open over the home's map, and lead back to it; during a ride, to that as it was left. */

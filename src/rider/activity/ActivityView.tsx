@@ -37,7 +37,7 @@ export type ActivityViewProps = {
   busy: boolean;
   /** There are older trips to load. */
   more: boolean;
-  /** No new ride can be planned now. */
+  /** The account isn't set up yet, or too little is known. Whatever else keeps a ride from being planned, the home says. */
   restricted: boolean;
   capacityOf: (job: ActivityJob) => number | undefined;
   assignmentOf: (job: ActivityJob) => ReactNode;

@@ -76,6 +76,7 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
           <Copy muted>No discounted solo ride is created automatically.</Copy>
           <Button title="Retry Ride Share" disabled={busy} onPress={ride.retry} />
           <Button title="Convert to Solo" secondary disabled={busy} final onPress={ride.convert} />
+          <Button title="Done" secondary disabled={busy} final onPress={ride.done} />
         </Card>
       ) : null}
       {journey && !there && data?.driver ? (

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { flag, listOf, number, text } from '../../core/answers';
-import type { Job } from '../../core/records/trip';
+import { hasDriver, type Job } from '../../core/records/trip';
 import { driverEntries } from '../../maps/tripTracking';
 import { hasEnded, isPickup, type SharedJourney, sharedJourneySchema } from '../../trip/sharedJourney';
 import { timeZA } from '../../ui/formats/times';
@@ -52,8 +52,8 @@ export const rideShareSchema = v.looseObject({
 });
 export type RideShareRequest = v.InferOutput<typeof rideShareSchema>;
 
-/** Until when fellow riders are looked for, and then a driver, and what the rider can do meanwhile; null after that. */
-export function searchLine({ request, group, journey }: RideShareRequest): string | null {
+/** Until when fellow riders are looked for, and then a driver, and what the rider can do meanwhile. */
+function searchLine({ request, group, journey }: RideShareRequest): string | null {
   const { status, match_deadline_at: deadline } = request;
   if (status === 'WAITING' && deadline)
     return `VURO looks for people who go your way until ${timeZA(deadline)}. If you don’t want to wait, open Ride Share and convert to Solo.`;
@@ -105,13 +105,32 @@ export function tripOf(ride: RideShareRequest, { userId, plan }: RideShareStored
   };
 }
 
+type Ride = RideShareRequest | null | undefined;
+
+/** How a shared ride stands for its rider, and a sentence for the home; null where only its page can say that. */
+export type ShareStanding = { stage: 'searching' | 'riding' | 'over'; line: string | null };
+
+/** Null until the service has told; a request that it `refused` has no `ride`. */
+export function standingOf(ride: Ride, trip: Job | null | undefined, refused: boolean): ShareStanding | null {
+  if (ride === undefined && !refused) return null;
+  if (refused || (ride && !trip)) {
+    const how = !ride || isOver(ride.request.status) ? endLine(ride) : 'You have arrived.';
+    return { stage: 'over', line: `${how} Open Ride Share before you book another ride.` };
+  }
+  return trip && hasDriver(trip)
+    ? { stage: 'riding', line: 'Your shared ride is under way.' }
+    : { stage: 'searching', line: ride ? searchLine(ride) : null };
+}
+
 /** Why a shared ride that is over didn't bring the rider to where they go. */
-export function endLine({ request, group }: Pick<RideShareRequest, 'request' | 'group'>): string {
-  if (request.taken_out_at)
+export function endLine(ride: Ride): string {
+  const { request, group } = ride ?? {};
+  if (request?.taken_out_at)
     return 'VURO took you out of this shared ride, and it goes on without you. You pay nothing for it.';
   if (group?.reserved_driver_user_id) return 'VURO ended your shared ride. You pay nothing for it.';
-  return group
-    ? 'No driver could take your shared ride. You pay nothing for it.'
+  if (group) return 'No driver could take your shared ride. You pay nothing for it.';
+  return request?.status === 'EXPIRED'
+    ? 'VURO found nobody who goes your way. You pay nothing for this request.'
     : 'You pay nothing for this request.';
 }
 

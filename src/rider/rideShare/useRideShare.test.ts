@@ -26,7 +26,6 @@ async function follow(
     return answer as Record<string, unknown>;
   };
   const host = {
-    onRuns: jest.fn(),
     onStanding: jest.fn(),
     onBack: jest.fn(),
     onRecovered: jest.fn(),
@@ -113,7 +112,10 @@ test('that no driver is free just now is no failure: the search goes on, and its
   await waitFor(() => expect(calls).toContain('POST groups/g1/dispatch-offer'));
   await act(async () => result.current.findDriver());
   expect(result.current.error).toBe('');
-  expect(host.onStanding).toHaveBeenLastCalledWith(expect.stringContaining('until 16:32'));
+  expect(host.onStanding).toHaveBeenLastCalledWith({
+    stage: 'searching',
+    line: expect.stringContaining('until 16:32'),
+  });
 });
 
 test('a driver who is found after all leaves no failed search beside them', async () => {
@@ -164,21 +166,27 @@ test('a group asks for its driver once', async () => {
   expect(calls.filter((call) => call.startsWith('POST'))).toHaveLength(1);
 });
 
-test.each<[string, object | null, string | null]>([
-  ['without a driver', null, null],
-  ['with one', {}, 'r1'],
+test.each<[string, object, string, RegExp]>([
+  ['with a driver', { journey: {} }, 'riding', /under way/],
   [
     'that goes on without the rider',
-    { members: [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }] },
-    null,
+    { journey: { members: [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }] } },
+    'over',
+    /^You have arrived/,
   ],
-  ['that is over', { journey_status: 'COMPLETED' }, null],
-])(
-  'a shared ride %s is one that the rider is on only while they need help near',
-  async (_, journey, runs) => {
-    const { host } = await follow({
-      'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, journey },
-    });
-    await waitFor(() => expect(host.onRuns).toHaveBeenLastCalledWith(runs));
-  },
-);
+  ['that is over', { journey: { journey_status: 'COMPLETED' } }, 'over', /^You have arrived/],
+  ['without company', { request: { id: 'r1', status: 'EXPIRED' } }, 'over', /nobody who goes your way/],
+  [
+    'without a driver',
+    { request: { id: 'r1', status: 'EXPIRED' }, group: { id: 'g1' } },
+    'over',
+    /^No driver could take/,
+  ],
+])('the home learns how a shared ride %s stands', async (_, ride, stage, line) => {
+  const { host } = await follow({
+    'GET requests/r1': { request: { id: 'r1', status: 'MATCHED' }, ...ride },
+  });
+  await waitFor(() =>
+    expect(host.onStanding).toHaveBeenLastCalledWith({ stage, line: expect.stringMatching(line) }),
+  );
+});

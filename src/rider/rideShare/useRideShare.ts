@@ -3,7 +3,6 @@ import { readAnswer } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError, isRefusal } from '../../core/apiError';
 import { errorMessage } from '../../core/errorMessage';
-import { hasDriver } from '../../core/records/trip';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
 import { useTellSharedTrip } from '../../trip/sharedTrip';
@@ -15,7 +14,8 @@ import {
   isOver,
   type RideShareRequest,
   rideShareSchema,
-  searchLine,
+  type ShareStanding,
+  standingOf,
   tripOf,
 } from './rideShareRequest';
 
@@ -25,10 +25,8 @@ export type RideShareProps = {
   /** The request is being sent for the first time. Until that has ended, there is nothing to recover. */
   sending: boolean;
   active: boolean;
-  /** Tells which ride the rider is on: this one from when it has a driver until the rider has arrived. */
-  onRuns: (requestId: string | null) => void;
-  /** Tells the home in a sentence how the ride stands; null where only its page can say that. */
-  onStanding: (line: string | null) => void;
+  /** No list names a shared ride: the home hears of it from here only. */
+  onStanding: (standing: ShareStanding) => void;
   onBack: () => void;
   /** The request was found again. */
   onRecovered: (requestId: string) => Promise<void>;
@@ -79,14 +77,10 @@ export function useRideShare({ api, record, sending, active, ...props }: RideSha
   const { journey, group } = (!over && data) || {};
   const trip = data && tripOf(data, record);
   useTellSharedTrip(trip);
-  const runs = trip && (hasDriver(trip) ? trip.id : null);
-  const tell = useEffectEvent(props.onRuns);
-  useEffect(() => {
-    if (runs !== undefined) tell(runs);
-  }, [runs]);
-  const standing = runs ? 'Your shared ride is under way.' : data ? searchLine(data) : null;
-  const tellStanding = useEffectEvent(props.onStanding);
-  useEffect(() => tellStanding(standing), [standing]);
+  const standing = standingOf(data, trip, refused);
+  const tell = useEffectEvent(() => standing && props.onStanding(standing));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every answer brings a new record, mostly with the same news
+  useEffect(() => void tell(), [standing?.stage, standing?.line]);
 
   /** After a lost answer: asked for the same quote again, the service gives the request that it already has. */
   const recover = async (failed: string) => {
