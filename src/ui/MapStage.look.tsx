@@ -9,7 +9,6 @@ const press = () => undefined;
 const stage = (initialPosition: MapStageProps['initialPosition']) => (
   <MapStage
     initialPosition={initialPosition}
-    collapsedHeight={172}
     map={(height, sheet) => (
       <View style={{ flex: 1, backgroundColor: '#DCE9DC', paddingTop: 90, paddingLeft: 16 }}>
         <Txt>{`A map ${height} high, ${sheet} of it covered`}</Txt>

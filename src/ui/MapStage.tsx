@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useWish } from '../core/useWish';
 import { adjustable } from './base/adjustable';
@@ -19,11 +19,10 @@ export type MapStageProps = {
   /** The header is a bar along the whole top instead of floating on the map. */
   headerBar?: boolean;
   children?: ReactNode;
-  /** Stands in for the content while the sheet is down. */
+  /** Stands in for the content while the sheet is down, which is as high then as this and its foot need. */
   collapsedContent?: ReactNode;
   /** A change scrolls the content back to its top. */
   scrollResetKey?: unknown;
-  collapsedHeight?: number;
   initialPosition?: SheetPosition;
   /** Where the sheet is to move; `onMoved` hears that it does. */
   moveTo?: SheetPosition | null;
@@ -35,6 +34,10 @@ export type MapStageProps = {
 const order = ['map', 'half', 'full'] as const;
 const spoken = { map: 'Mostly map', half: 'Halfway', full: 'Expanded' };
 const handleHeight = 36;
+const heightTo =
+  (set: (height: number) => void) =>
+  ({ nativeEvent }: LayoutChangeEvent) =>
+    set(Math.ceil(nativeEvent.layout.height));
 const atOnce = { minDistance: 0, testID: 'sheet' };
 
 /** A map that fills the screen, under a sheet that is dragged between three stops. */
@@ -45,7 +48,6 @@ export function MapStage({
   children,
   collapsedContent,
   scrollResetKey,
-  collapsedHeight = 120,
   initialPosition = 'half',
   moveTo,
   onMoved,
@@ -54,8 +56,11 @@ export function MapStage({
 }: MapStageProps) {
   const [height, setHeight] = useState(700);
   const [headerSpace, setHeaderSpace] = useState(72);
+  const [collapsed, setCollapsed] = useState(0);
+  const [foot, setFoot] = useState(0);
   const scroll = useRef<ScrollHandle>(null);
 
+  const collapsedHeight = Math.max(120, handleHeight + collapsed + foot);
   const stops = sheetStops(height, collapsedHeight, headerSpace);
   const { position, panel } = usePanel<SheetPosition>(initialPosition, {
     stops,
@@ -124,7 +129,11 @@ export function MapStage({
           {sheetToolbar && position !== 'map' ? (
             <View testID="driver-trip-fixed-tabs-area">{sheetToolbar}</View>
           ) : null}
-          {lowered ? <View style={styles.collapsed}>{collapsedContent}</View> : null}
+          {lowered ? (
+            <View style={styles.collapsed}>
+              <View onLayout={heightTo(setCollapsed)}>{collapsedContent}</View>
+            </View>
+          ) : null}
           {/* Only hidden meanwhile: a look at the map costs nobody what they have filled in. */}
           <Scroll
             ref={scroll}
@@ -134,7 +143,7 @@ export function MapStage({
             {children}
           </Scroll>
           {sheetFooter ? (
-            <View testID="vuro-trip-pinned-action" style={styles.footer}>
+            <View testID="vuro-trip-pinned-action" onLayout={heightTo(setFoot)} style={styles.footer}>
               {sheetFooter}
             </View>
           ) : null}

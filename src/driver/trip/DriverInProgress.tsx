@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { TripMap } from '../../maps/TripMap';
 import { openDirections } from '../../platform/links';
 import { RequestEnded } from '../../trip/RequestEnded';
@@ -40,7 +40,6 @@ type Props = { ride: RideTrip; steps: DriverSteps; onBack: () => void; onHelp?: 
 /** A running ride: the map first, the next step always at the foot, all else on a sheet. */
 export function DriverInProgress({ ride, steps, onBack, onHelp }: Props) {
   const { job, stops, tracking, stale, action, trip } = ride;
-  const { fontScale } = useWindowDimensions();
   const [headHeight, setHeadHeight] = useState(150);
   const [tab, setTab] = useState<TripTab>('trip');
   const [open, setOpen] = useState<'options' | 'stops' | null>(null);
@@ -77,8 +76,6 @@ export function DriverInProgress({ ride, steps, onBack, onHelp }: Props) {
           onHeight={setHeadHeight}
         />
       }
-      // At the last stretch the fare stands above the slider.
-      collapsedHeight={Math.round((steps.stop ? 226 : 250) * Math.min(1.4, Math.max(1, fontScale)))}
       initialPosition="map"
       moveTo={moveTo}
       onMoved={() => setMoveTo(null)}
@@ -145,6 +142,7 @@ export function DriverInProgress({ ride, steps, onBack, onHelp }: Props) {
             riderName={ride.riderName}
             onCall={ride.onCall}
             onMessage={ride.onMessage}
+            unread={ride.unread}
             onStops={() => show('stops')}
             onOptions={() => show('options')}
             onReturnToMap={() => setMoveTo('map')}

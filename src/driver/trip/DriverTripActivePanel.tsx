@@ -36,6 +36,8 @@ type Props = {
   riderName?: string | null;
   onCall?: () => void;
   onMessage?: () => void;
+  /** Messages of the rider that the driver hasn't seen. */
+  unread?: number;
   onStops: () => void;
   onOptions: () => void;
   onReturnToMap: () => void;
@@ -65,7 +67,7 @@ export function DriverTripActivePanel({ job, tracking, tab, request, riderName, 
         </View>
         {props.onCall ? <ActionIcon name="phone" label="Call rider" onPress={props.onCall} /> : null}
         {props.onMessage ? (
-          <ActionIcon name="message" label="Message rider" onPress={props.onMessage} />
+          <ActionIcon name="message" label="Message rider" unread={props.unread} onPress={props.onMessage} />
         ) : null}
       </View>
 

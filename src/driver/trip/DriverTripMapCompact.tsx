@@ -19,22 +19,22 @@ export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) 
   const arrival = minutes === null ? 'ETA unavailable' : `${Math.max(1, minutes)} min remaining`;
   return (
     <View style={styles.body}>
-      <Press label="Expand active trip details" onPress={onExpand} style={styles.row}>
-        {short ? null : <IconTile icon="clock" size={46} round={14} />}
-        <View style={styles.texts}>
-          <Txt as="title" grow={1.25} lines={1}>
+      <Press label="Expand active trip details" onPress={onExpand}>
+        <View style={styles.row}>
+          {short ? null : <IconTile icon="clock" size={46} round={14} />}
+          <Txt as="title" grow={1.25} style={styles.arrival}>
             {stale ? 'Updates paused' : arrival}
           </Txt>
-          <Txt lines={1} grow={1.25} color={TRIP_MUTED}>
-            {job.dropoff_address || 'Destination unavailable'}
-          </Txt>
+          {short ? null : (
+            <Txt as="small" color={TRIP_BLUE}>
+              Details
+            </Txt>
+          )}
+          <Icon name="chevron" size={17} color={TRIP_BLUE} />
         </View>
-        {short ? null : (
-          <Txt as="small" color={TRIP_BLUE}>
-            Details
-          </Txt>
-        )}
-        <Icon name="chevron" size={17} color={TRIP_BLUE} />
+        <Txt grow={1.25} color={TRIP_MUTED}>
+          {job.dropoff_address || 'Destination unavailable'}
+        </Txt>
       </Press>
       <View style={styles.status}>
         <View style={[styles.dot, { backgroundColor: stale ? '#D1A140' : TRIP_BLUE }]} />
@@ -47,9 +47,9 @@ export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) 
 }
 
 const styles = StyleSheet.create({
-  body: { gap: space.s, paddingHorizontal: space.l, backgroundColor: shared.white },
-  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  texts: { flex: 1 },
+  body: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.s, backgroundColor: shared.white },
+  row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  arrival: { flex: 1 },
   status: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   dot: { width: 8, height: 8, borderRadius: 4 },
 });

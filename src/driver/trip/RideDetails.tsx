@@ -49,7 +49,6 @@ export function RideDetails({ ride, header, onBack }: Props) {
     <MapStage
       header={header}
       map={map}
-      collapsedHeight={140}
       collapsedContent={
         <TrackingCard compact job={job} role={role} tracking={tracking} onSafety={ride.onSafety} />
       }
