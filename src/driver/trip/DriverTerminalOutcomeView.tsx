@@ -79,7 +79,7 @@ export function DriverTerminalOutcomeView(props: Props) {
       {/* The rider may still sit in the car. */}
       {settledInCar(job, outcome, ending) || (early && paidBefore(job)) ? (
         <DriverTripCollectionSummary api={api} job={job} />
-      ) : early ? (
+      ) : early || outcome === 'cancelled' ? (
         <TripSection>
           <Txt as="title">Collect nothing now</Txt>
           <Txt>If anything is due for this ride, it is paid to Vuro, not to you.</Txt>

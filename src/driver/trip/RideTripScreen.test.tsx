@@ -453,11 +453,36 @@ test('a running ride is drawn anew only for news, though each answer was measure
   expect(drawn).toHaveBeenCalled();
 });
 
-test('a driver at the wheel reads at once that nothing can be written during the ride, with the call beside it', async () => {
-  await drive({ job_status: 'IN_PROGRESS' });
-  await press('Expand active trip details');
-  await press('Message rider');
-  expect(screen.getByText('Trip chat is not available yet. No message has been sent.')).toBeVisible();
-  expect(screen.queryByLabelText('Pickup message')).toBeNull();
-  expect(screen.getByRole('button', { name: 'Call rider' })).toBeEnabled();
+const lastMessage = {
+  id: '0a1b2c3d-0000-4000-8000-000000000001',
+  client_id: '0a1b2c3d-0000-4000-8000-000000000002',
+  sequence: '1',
+  sender: 'other',
+  body: 'Please use the back gate',
+  created_at: '2027-01-01T10:00:00Z',
+};
+test.each([
+  ['what the rider wrote last', [lastMessage], /^Messages end when the ride starts/],
+  ['that there was nothing', [], /^Trip chat is not available yet/],
+])(
+  'at the wheel nothing can be written, but a driver reads %s, with the call beside it',
+  async (_, messages, text) => {
+    const page = {
+      ...{ ok: true, job_id: ride.id, assignment_driver_id: ride.driver_user_id, viewer_role: 'driver' },
+      ...{ messages, more: false, direction: 'older' },
+    };
+    const job = { ...ride, job_status: 'IN_PROGRESS' };
+    await drive(job, { '/': () => ({ job, unread_messages: messages.length }), messages: () => page });
+    await press('Expand active trip details');
+    await press(messages.length ? 'Message rider, 1 unread' : 'Message rider');
+    expect(await screen.findByText(text)).toBeVisible();
+    for (const { body } of messages) expect(screen.getByText(body)).toBeVisible();
+    expect(screen.queryByLabelText('Pickup message')).toBeNull();
+    expect(screen.getByRole('button', { name: 'Call rider' })).toBeEnabled();
+  },
+);
+
+test('the driver of a cancelled cash ride reads that the fee isn’t theirs to collect', async () => {
+  await drive({ job_status: 'CANCELLED', payment_method: 'CASH', cancellation_fee_cents: 2500 });
+  expect(await screen.findByText('Collect nothing now')).toBeVisible();
 });

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { fakePoll } from '../../core/fakePoll';
+import { opened } from '../../trip/chat/conversation';
+import type { ConversationView } from '../../trip/chat/useConversation';
 import { sampleRequest, sampleStop } from '../../trip/sampleRequest';
 import { ago, ride, tracking } from '../../trip/sampleRide';
 import { SosButton } from '../../ui/kits/driverTripKit';
@@ -49,6 +51,32 @@ const trip = (changes: Partial<RideTrip> = {}): RideTrip => ({
   onTerminated: later,
   ...changes,
 });
+const chat: ConversationView = {
+  ...opened,
+  live: true,
+  hasRead: true,
+  busy: false,
+  troubled: false,
+  failed: false,
+  reading: false,
+  onDraft: nothing,
+  onSend: nothing,
+  onEarlier: nothing,
+  onRefresh: nothing,
+};
+const written = [
+  { sender: 'self' as const, body: 'I’ve arrived' },
+  {
+    sender: 'other' as const,
+    body: 'Coming. Please drop me at the back gate, the front one is closed at night.',
+  },
+].map((message, at) => ({
+  ...message,
+  id: `${at}`,
+  client_id: '',
+  sequence: `${at + 1}`,
+  created_at: `2026-07-01T08:0${at}:00Z`,
+}));
 const step = async () => true;
 const steps: DriverSteps = {
   stop: undefined,
@@ -120,7 +148,12 @@ export default {
   'panel, preferences': sheet(<DriverTripActivePanel {...panel} tab="preferences" />),
   'message during the ride': (
     <HelpContext value={<SosButton onPress={nothing} />}>
-      <ClosedChatView error="" onCall={nothing} onBack={nothing} />
+      <ClosedChatView chat={chat} error="" onCall={nothing} onBack={nothing} />
+    </HelpContext>
+  ),
+  'messages from before the ride': (
+    <HelpContext value={<SosButton onPress={nothing} />}>
+      <ClosedChatView chat={{ ...chat, history: written }} error="" onCall={nothing} onBack={nothing} />
     </HelpContext>
   ),
   warning: sheet(<DriverTripUpdatesWarning lastUpdatedAt={0} loading={false} onRetry={nothing} />),

@@ -1,13 +1,19 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import { useOutcome } from '../../core/outcomes';
 import { Layer } from '../../ui/layers/Layer';
 import type { Sides } from './chatMessages';
 import { chatTexts } from './chatTexts';
 import { TripMessagesView } from './TripMessagesView';
-import { openConversation, useConversation } from './useConversation';
+import { type ConversationView, openConversation, useConversation } from './useConversation';
 
-type Props = Sides & { visible: boolean; api: ApiClient; onClose: () => void };
+type Props = Sides & {
+  visible: boolean;
+  api: ApiClient;
+  /** Draws the conversation once nothing more can be written. */
+  closed?: (chat: ConversationView) => ReactNode;
+  onClose: () => void;
+};
 
 /** The chat of a rider and their driver. It lies over the trip's page. */
 export const TripMessages = (props: Props) => (
@@ -15,7 +21,7 @@ export const TripMessages = (props: Props) => (
   <Chat key={[props.api.session?.user.id, props.jobId, props.driverId].join(':')} {...props} />
 );
 
-function Chat({ visible, api, onClose, ...sides }: Props) {
+function Chat({ visible, api, closed, onClose, ...sides }: Props) {
   // A message that is on its way when the page closes is there when it opens again, delivered or not.
   const [chat] = useState(openConversation);
   const { title } = chatTexts[sides.role];
@@ -26,6 +32,7 @@ function Chat({ visible, api, onClose, ...sides }: Props) {
         api={api}
         sides={sides}
         chat={chat}
+        closed={closed}
         onFailure={(failure) => say(failure, { failed: true })}
         onClose={onClose}
       />
@@ -33,14 +40,16 @@ function Chat({ visible, api, onClose, ...sides }: Props) {
   );
 }
 
-type ConversationProps = {
-  api: ApiClient;
+type ConversationProps = Pick<Props, 'api' | 'closed' | 'onClose'> & {
   sides: Sides;
   chat: ReturnType<typeof openConversation>;
   onFailure: (failure: string) => void;
-  onClose: () => void;
 };
-function Conversation({ api, sides, chat, onFailure, onClose }: ConversationProps) {
+function Conversation({ api, sides, chat, closed, onFailure, onClose }: ConversationProps) {
   const conversation = useConversation(api, sides, chat, onFailure);
-  return <TripMessagesView {...conversation} role={sides.role} onClose={onClose} />;
+  return closed ? (
+    closed(conversation)
+  ) : (
+    <TripMessagesView {...conversation} role={sides.role} onClose={onClose} />
+  );
 }

@@ -90,25 +90,30 @@ export function TripMessagesView({ role, onClose, ...chat }: Props) {
   );
 }
 
-function Messages(chat: ConversationView) {
+/** What both have written; `closed`, once nothing can be added. */
+export function Messages({ closed = false, ...chat }: ConversationView & { closed?: boolean }) {
   const { history, hasRead, hasEarlier, busy, reading, onEarlier } = chat;
   return (
     <Talk entries={history.map(({ id, sender }) => ({ id, own: sender === 'self' }))}>
-      <Txt as="small" muted center>
-        Use messages for pickup details. Read and reply only while safely stopped.
-      </Txt>
+      {closed ? null : (
+        <Txt as="small" muted center>
+          Use messages for pickup details. Read and reply only while safely stopped.
+        </Txt>
+      )}
       {hasEarlier ? <TextLink title="Load earlier messages" disabled={busy} onPress={onEarlier} /> : null}
       {!hasRead && reading ? (
         <ActivityIndicator aria-label="Loading messages" color={tones.trip.accent} />
       ) : null}
-      {hasRead && history.length === 0 ? <Txt center>Send a message to coordinate your pickup.</Txt> : null}
+      {hasRead && history.length === 0 && !closed ? (
+        <Txt center>Send a message to coordinate your pickup.</Txt>
+      ) : null}
       <View role="log" aria-label="Messages" style={styles.log}>
         {history.map((message) => (
           <Message key={message.id} message={message} />
         ))}
       </View>
       {/* Not at the foot: with large text or a keyboard, nothing could be read or written beside it. */}
-      {chat.troubled ? (
+      {chat.troubled && !(closed && hasRead) ? (
         <InSight key={chat.error}>
           <Trouble {...chat} />
         </InSight>

@@ -9,5 +9,6 @@ export const chatTexts = {
   },
 } as const;
 
-/** What both read in place of the chat from the start of the ride: it is for finding each other at the pickup. */
+/** From the start of the ride nothing can be written: the chat is for finding each other at the pickup. */
+export const endedChat = 'Messages end when the ride starts. Call instead.';
 export const closedChat = 'Trip chat is not available yet. No message has been sent.';
