@@ -4,6 +4,7 @@ import { ApiError, lostAnswer } from '../core/apiError';
 import { appApi } from '../core/build';
 import { requestScreenRefresh } from '../core/screenRefresh';
 import { currentFix } from '../maps/location';
+import { ago } from '../trip/sampleRide';
 import { LayerHost } from '../ui/layers/LayerHost';
 import { DeliveryHost } from './DeliveryHost';
 import { cash, delivery, parcel } from './sampleDelivery';
@@ -30,6 +31,7 @@ async function carry(job: Changes, paid: Changes = {}, { pinVerified = false } =
     cash: { ...cash, ...paid } as Changes,
     access: on as Changes,
     fails: undefined as Error | undefined,
+    live: {} as Changes,
     sent: [] as { path: string; body: Changes }[],
   };
   const request = async (path: string, method = 'GET', body: Changes = {}) => {
@@ -39,6 +41,7 @@ async function carry(job: Changes, paid: Changes = {}, { pinVerified = false } =
       return {};
     }
     if (path === '/job') return structuredClone({ job: service.job, stops: [] });
+    if (path.endsWith('/live-map')) return service.live;
     if (path.endsWith('/cash-status')) return structuredClone(service.cash);
     if (path.endsWith('/details')) return { ...parcel, delivery_pin_verified: pinVerified };
     return path.endsWith('/test-access') ? service.access : { can_complete: true };
@@ -53,6 +56,7 @@ async function carry(job: Changes, paid: Changes = {}, { pinVerified = false } =
   return service;
 }
 const press = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+const panel = 'Map and trip details panel';
 const poll = () => act(async () => requestScreenRefresh());
 const received = (amount: string) => `I have actually received ${amount} in cash.`;
 const button = 'Record cash received';
@@ -73,6 +77,23 @@ test.each<[string, Changes, Changes, string, boolean]>([
   await poll();
   if (enabled) expect(screen.getByLabelText(name)).toBeEnabled();
   else expect(screen.getByLabelText(name)).toBeDisabled();
+});
+
+test('“too far away” goes and the page opens once the car is at the sender’s door', async () => {
+  const service = await carry({ job_status: 'DRIVER_EN_ROUTE' });
+  service.fails = new ApiError('DRIVER_TOO_FAR_FROM_STOP', 409);
+  await press('Arrived at sender');
+  await screen.findByText(/^You are too far away/);
+  expect(screen.getByLabelText(panel)).toHaveAccessibilityValue({ text: 'Halfway' });
+  const { lat, lng } = { lat: delivery.pickup_lat, lng: delivery.pickup_lng };
+  service.live = {
+    job_id: delivery.id,
+    job_status: 'DRIVER_EN_ROUTE',
+    driver: { location: { lat, lng, expires_at: ago(-60) } },
+  };
+  await poll();
+  expect(screen.queryByText(/^You are too far away/)).toBeNull();
+  expect(screen.getByLabelText(panel)).toHaveAccessibilityValue({ text: 'Expanded' });
 });
 
 test('a PIN stays that is typed while the booker’s request for it becomes known', async () => {

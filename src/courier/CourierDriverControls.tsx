@@ -1,5 +1,4 @@
 import { isActive } from '../core/records/trip';
-import type { TripTracking } from '../maps/tripTracking';
 import { openDirections } from '../platform/links';
 import { CourierDriverCash } from './CourierDriverCash';
 import { CourierDriverSteps } from './CourierDriverSteps';
@@ -7,11 +6,10 @@ import { CourierDriverTrouble } from './CourierDriverTrouble';
 import type { CourierTrip } from './useCourierTrip';
 import { useDriverDelivery } from './useDriverDelivery';
 
-type Props = { courier: CourierTrip; tracking: TripTracking };
 /** What the driver of a parcel can do now: the next step, the money, and the way out when something goes wrong. */
-export function CourierDriverControls({ courier, tracking }: Props) {
+export function CourierDriverControls({ courier }: { courier: CourierTrip }) {
   const driver = useDriverDelivery(courier);
-  const { job, action, target } = courier;
+  const { job, action, target, tracking } = courier;
   const { lat, lng, address } = target;
   const cards = { ...courier, cash: courier.cash.data, parcel: courier.details.data, driver };
   return (

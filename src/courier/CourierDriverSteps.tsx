@@ -24,10 +24,19 @@ type Props = CourierDriverProps & {
 
 /** The driver's steps with a parcel, as long as nothing goes wrong. */
 export function CourierDriverSteps(props: Props) {
-  const { job, ready, returning, pin, driver } = props;
+  const { job, ready, returning, atDoor, pin, driver } = props;
   const underway = job.job_status === 'IN_PROGRESS';
-  const driving = job.job_status === 'DRIVER_EN_ROUTE' || (underway && !pin.verified);
+  const driving = !atDoor && job.job_status !== 'DRIVER_ASSIGNED';
   const completable = pin.verified && props.cash?.cash_receipt_confirmed === true;
+  const navigation = props.onNavigate ? (
+    <TripButton
+      primary={driving}
+      title={returning ? 'Navigate back to sender' : 'Open navigation'}
+      icon="navigation"
+      disabled={props.busy}
+      onPress={props.onNavigate}
+    />
+  ) : null;
   return (
     <Card>
       <View>
@@ -42,22 +51,19 @@ export function CourierDriverSteps(props: Props) {
           <Figure label="DELIVERY FARE" value={money(props.parcel.fare.total_cents)} />
         ) : null}
       </View>
-      {props.onNavigate ? (
-        <TripButton
-          // On the road it is what a driver presses next; before and after, that is the step below it.
-          primary={driving}
-          title={returning ? 'Navigate back to sender' : 'Open navigation'}
-          icon="navigation"
-          disabled={props.busy}
-          onPress={props.onNavigate}
-        />
-      ) : null}
-      <Copy muted>Use these controls only while safely stopped.</Copy>
+      {/* On the road it is what a driver presses next; before and after, that is the step. */}
+      {driving ? navigation : null}
       {job.job_status === 'DRIVER_ASSIGNED' ? (
         <Button title="On my way to pickup" disabled={!ready} final onPress={driver.setOut} />
       ) : null}
       {job.job_status === 'DRIVER_EN_ROUTE' ? (
-        <Button title="Arrived at sender" secondary disabled={!ready} final onPress={driver.arrive} />
+        <Button
+          title="Arrived at sender"
+          secondary={driving}
+          disabled={!ready}
+          final
+          onPress={driver.arrive}
+        />
       ) : null}
       {isAtPickup(job) ? <AtSender {...props} /> : null}
       {underway && !pin.verified ? (
@@ -70,7 +76,7 @@ export function CourierDriverSteps(props: Props) {
           may={ready}
         />
       ) : null}
-      <CashReceived {...props} />
+      {underway ? <CashReceived {...props} /> : null}
       {underway ? (
         <SlideComplete
           label={returning ? 'Slide to finish return' : 'Slide to complete delivery'}
@@ -80,6 +86,8 @@ export function CourierDriverSteps(props: Props) {
           onComplete={driver.complete}
         />
       ) : null}
+      {driving ? null : navigation}
+      <Copy muted>Use these controls only while safely stopped.</Copy>
     </Card>
   );
 }
@@ -112,6 +120,8 @@ function AtSender(props: Props) {
           may={ready && matches && job.job_status === 'WAITING_FOR_VERIFICATION'}
         />
       )}
+      {/* A paying sender's parcel starts only after this. */}
+      <CashReceived {...props} />
       <Button
         title="Start delivery"
         secondary={!startable}

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { canCancel, courierStatusLabel, isActive, isAtPickup, type Job } from '../core/records/trip';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
-import { type TripTracking, useTripTracking } from '../maps/tripTracking';
+import type { TripTracking } from '../maps/tripTracking';
 import { dial } from '../platform/links';
 import { TripSafety } from '../trip/TripSafety';
 import type { OpenTripProps } from '../trip/tripRecords';
@@ -32,10 +32,10 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
   const { role, car, active = true, onBack, onDriverEmergency } = props;
   const courier = useCourierTrip(props, job);
   const { action, access, cash, details, returning, refresh } = courier;
-  const tracking = useTripTracking(job);
   const [safetyOpen, setSafetyOpen] = useState(false);
-  // While the courier is at the door, the PIN shows on every phone without a search for it.
-  const wanted = role === 'rider' && isAtPickup(job) && !courier.pin.verified ? 'full' : 'half';
+  // At a door, what is to be done there shows on every phone without a search for it: a PIN to pass on, or one to check.
+  const busyAtDoor = role === 'driver' ? courier.atDoor : isAtPickup(job) && !courier.pin.verified;
+  const wanted = busyAtDoor ? 'full' : 'half';
   const [panel, setPanel] = useState<typeof wanted>('half');
   useBack(() => active && ((isActive(job) && action.busy) || onBack()));
 
@@ -77,7 +77,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
     >
       {car}
       {role === 'rider' && isActive(job) ? <BookerPin courier={courier} active={active} /> : null}
-      {role === 'driver' ? <CourierDriverControls courier={courier} tracking={tracking} /> : null}
+      {role === 'driver' ? <CourierDriverControls courier={courier} /> : null}
     </CourierTripView>
   );
   return (
@@ -86,7 +86,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
         <MapStage
           header={header}
           headerBar
-          scrollResetKey={status}
+          scrollResetKey={courier.stands}
           moveTo={wanted === panel ? null : wanted}
           onMoved={() => setPanel(wanted)}
           map={(height, bottomInset) => (
@@ -94,7 +94,7 @@ function Delivery({ job, ...props }: OpenTripProps & { job: Job }) {
               fullBleed
               height={height}
               bottomInset={bottomInset}
-              markers={courierMarkers(job, returning, tracking.location)}
+              markers={courierMarkers(job, returning, courier.tracking.location)}
             />
           )}
           collapsedContent={

@@ -36,6 +36,7 @@ function view(job: Partial<Job>, paid: Partial<CashStatus> = {}, more: Partial<C
     parcel: received,
     returning,
     ready: true,
+    atDoor: !['DRIVER_ASSIGNED', 'DRIVER_EN_ROUTE'].includes(now.job_status),
     pin: { kind: 'delivery', verified: false },
     entries: { pin: '', ticked: null, type: nothing, tick: nothing },
     driver: {
@@ -72,7 +73,8 @@ export default {
   accepted: view({ job_status: 'DRIVER_ASSIGNED' }),
   'to the sender': view({ job_status: 'DRIVER_EN_ROUTE' }),
   'at the sender': view({ job_status: 'WAITING_FOR_VERIFICATION' }),
-  'on the way': view(underway),
+  'on the way': view(underway, {}, { atDoor: false }),
+  'at the recipient': view(underway),
   'handed over': view(underway, {}, verified),
   paid: view(underway, { cash_receipt_confirmed: true }, verified),
   'back at the sender': view(underway, back, verified),

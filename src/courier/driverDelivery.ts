@@ -35,7 +35,10 @@ export const failureReasons = (cash: CashStatus | undefined) =>
   cash?.cash_payer === 'RECIPIENT' && !cash.cash_receipt_confirmed ? reasons : reasons.slice(0, 2);
 
 /** What the driver's cards draw from. */
-export type CourierDriverProps = Pick<CourierTrip, 'job' | 'ready' | 'returning' | 'pin' | 'entries'> & {
+export type CourierDriverProps = Pick<
+  CourierTrip,
+  'job' | 'ready' | 'returning' | 'atDoor' | 'pin' | 'entries'
+> & {
   cash: CashStatus | undefined;
   parcel: CourierJobDetails | undefined;
   driver: DriverDelivery;

@@ -1,11 +1,13 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { isActive, type Job } from '../core/records/trip';
+import { isActive, isAtPickup, type Job } from '../core/records/trip';
 import { useAction } from '../core/useAction';
 import { usePolling } from '../core/usePolling';
+import { useTripTracking } from '../maps/tripTracking';
 import { stepError } from '../trip/stepError';
 import { type OpenTripProps, receiptRoute } from '../trip/tripRecords';
 import { useMovedOn } from '../trip/useMovedOn';
 import { useStaleTrip } from '../trip/useStaleTrip';
+import { useThere } from '../trip/useThere';
 import { courierFlowEnabled } from './access';
 import { type CashStatus, readCashStatus } from './cashStatus';
 import { courierReturnReceipt, isHandedOver } from './courierStatus';
@@ -46,7 +48,8 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
   );
   const { data: paid } = cash;
   const { data: parcel } = details;
-  useMovedOn(standing(job, parcel, paid), action);
+  const stands = standing(job, parcel, paid);
+  useMovedOn(stands, action);
 
   const staleJob = useStaleTrip(trip, active);
   const staleCash = useStaleTrip(cash, active);
@@ -56,6 +59,13 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
 
   const returning = paid?.return_required === true;
   const underway = job.job_status === 'IN_PROGRESS';
+  /** Where the driver goes next. */
+  const target =
+    underway && !returning && !paid?.breakdown_reported
+      ? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address || 'Recipient location' }
+      : { lat: job.pickup_lat, lng: job.pickup_lng, address: job.pickup_address || 'Sender location' };
+  const tracking = useTripTracking(job);
+  const there = useThere(tracking.location, target, action);
   /** The PIN that is checked next, and whether it has been. */
   const pin = returning
     ? { kind: 'return' as const, verified: paid?.return_verified === true }
@@ -109,11 +119,11 @@ export function useCourierTrip(props: OpenTripProps, job: Job) {
     current,
     /** Something may be pressed now. */
     ready: current && !action.busy,
-    /** Where the driver goes next. */
-    target:
-      underway && !returning
-        ? { lat: job.dropoff_lat, lng: job.dropoff_lng, address: job.dropoff_address || 'Recipient location' }
-        : { lat: job.pickup_lat, lng: job.pickup_lng, address: job.pickup_address || 'Sender location' },
+    stands,
+    tracking,
+    target,
+    /** The driver has come to the door for which they headed; who checks a PIN is there, wherever the phone thinks they are. */
+    atDoor: there || isAtPickup(job) || pin.verified,
     pin,
     refresh: () =>
       Promise.all([

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { ActionState } from '../core/useAction';
 import { saysTooFar } from './stepError';
 
@@ -6,9 +7,17 @@ type Spot = { lat?: number | null; lng?: number | null };
 /** Backends take an arrival from within 250 metres. */
 const near = 200;
 
-/** Takes "too far away" off the page once the car is at the address: what it asks for has been done. */
-export function useThere(car: Spot | null, address: Spot, { error, setError }: ActionState) {
-  if (saysTooFar(error) && car && metresBetween(car, address) < near) setError('');
+/**
+ * Whether the car has come to the address. It stays there while its driver looks for a place to park, or the phone loses
+ * its position. "Too far away" leaves the page then: what it asks for has been done.
+ */
+export function useThere(car: Spot | null | undefined, address: Spot, { error, setError }: ActionState) {
+  const place = `${address.lat} ${address.lng}`;
+  const [reached, setReached] = useState('');
+  const isNear = Boolean(car && metresBetween(car, address) < near);
+  if (isNear && reached !== place) setReached(place);
+  if (isNear && saysTooFar(error)) setError('');
+  return isNear || reached === place;
 }
 
 /** Exact enough within a town; not a number where a position is missing. */

@@ -164,6 +164,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             api={api}
             header={homeHeader}
             initial={shares.journey}
+            car={snapshot?.location}
             onHelp={() => shared && trips.ask(shared)}
             onDone={shares.leave}
           />

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
+import type { DutyLocation } from '../../device/driverDuty';
 import { useRideInSight } from '../../trip/rideInSight';
 import type { SharedJourney } from '../../trip/sharedJourney';
 import { useTellSharedTrip } from '../../trip/sharedTrip';
@@ -11,15 +12,17 @@ import { useSharedJourney } from './useSharedJourney';
 type Props = {
   api: ApiClient;
   initial: SharedJourney;
+  /** Where the backend last saw the driver. */
+  car?: DutyLocation | null;
   header?: ReactNode;
   onHelp: () => void;
   onDone: () => void;
 };
 
 /** A journey with several riders, from the first pickup to their locked fares. */
-export function DriverRideShareJourney({ api, initial, header, onHelp, onDone }: Props) {
+export function DriverRideShareJourney({ api, initial, car, header, onHelp, onDone }: Props) {
   useRideInSight(initial.id);
-  const ride = useSharedJourney(api, initial);
+  const ride = useSharedJourney(api, initial, car);
   useTellSharedTrip(ride.over ? null : tripOf(ride.journey));
   useBack(() => ride.mayLeave && onDone());
   return <SharedJourneyView header={header} ride={ride} onHelp={onHelp} onDone={onDone} />;

@@ -87,16 +87,17 @@ const open = async (answers: Record<string, object | number>) => {
     ...answers,
   });
   const onDone = jest.fn();
-  await render(
+  const page = (car?: { lat: number; lng: number }) => (
     <DriverRideShareJourney
       api={backend.api}
       initial={journey as unknown as SharedJourney}
+      car={car}
       onHelp={jest.fn()}
       onDone={onDone}
-    />,
-    { wrapper: LayerHost },
+    />
   );
-  return { ...backend, onDone };
+  await render(page(), { wrapper: LayerHost });
+  return { ...backend, onDone, show: (car: { lat: number; lng: number }) => screen.rerender(page(car)) };
 };
 const lockPath = `POST ${base}/journeys/j1/settlement-snapshot`;
 const completePath = `POST ${base}/journeys/j1/stops/s4/complete`;
@@ -120,6 +121,20 @@ test('the last drop-off locks the fares, and until that is done the driver stays
   expect(onDone).toHaveBeenCalledTimes(1);
   await press('Back to duty');
   expect(onDone).toHaveBeenCalledTimes(2);
+});
+
+test('a driver who was too far away from a shared stop reads so until the car is there', async () => {
+  const next_stop = { ...stop, lat: -25.75, lng: 28.23 };
+  const { show } = await open({
+    [`GET ${base}/journeys/active`]: { journey: { ...journey, next_stop } },
+    [completePath]: { ok: false, error: 'DRIVER_TOO_FAR_FROM_STOP' },
+  });
+  await press('Complete drop-off');
+  await screen.findByText(/^You are too far away/);
+  await show({ lat: -25.76, lng: 28.23 });
+  expect(screen.getByText(/^You are too far away/)).toBeVisible();
+  await show({ lat: -25.7505, lng: 28.23 });
+  expect(screen.queryByText(/^You are too far away/)).toBeNull();
 });
 
 test('the way to the next stop opens in Maps, if the service tells where it is', async () => {

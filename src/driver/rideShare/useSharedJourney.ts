@@ -5,11 +5,13 @@ import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { useAction } from '../../core/useAction';
 import { usePolling } from '../../core/usePolling';
+import type { DutyLocation } from '../../device/driverDuty';
 import { openDirections } from '../../platform/links';
 import { reportPosition } from '../../trip/reportPosition';
 import { hasEnded, type SharedJourney } from '../../trip/sharedJourney';
 import { stepError } from '../../trip/stepError';
 import { useMovedOn } from '../../trip/useMovedOn';
+import { useThere } from '../../trip/useThere';
 import { journeyAnswer } from './journeyAnswer';
 
 const settlementSchema = v.looseObject({ locked_rider_total_cents: number, member_count: number });
@@ -18,7 +20,7 @@ const settlementAnswer = v.looseObject({ settlement: v.nullish(settlementSchema)
 export type Settlement = v.InferOutput<typeof settlementSchema>;
 
 /** Takes the driver of several riders from stop to stop. */
-export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
+export function useSharedJourney(api: ApiClient, initial: SharedJourney, car?: DutyLocation | null) {
   const action = useAction({ text: stepError });
   const [completed, setCompleted] = useState<SharedJourney | null>(null);
   /** Null where there is nothing to lock. */
@@ -43,6 +45,7 @@ export function useSharedJourney(api: ApiClient, initial: SharedJourney) {
   const gone = poll.data?.gone === true;
   const over = hasEnded(journey) || gone;
   useMovedOn(JSON.stringify([ahead?.id, ahead?.stop_status, over]), action);
+  useThere(car, { lat: ahead?.lat, lng: ahead?.lng }, action);
   // The riders can't book again before their fares are locked, so the app does that without a press.
   const fares = usePolling(async () => {
     if (!over || settled) return null;
