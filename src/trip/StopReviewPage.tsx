@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import type { MapMarker } from '../maps/mapPoint';
 import { RideMap } from '../maps/RideMap';
 import type { TripTracking } from '../maps/tripTracking';
@@ -48,6 +48,7 @@ const destinationWords = {
 
 export function StopReview({ request, change, tracking, error, onSafety }: Props & { change: RouteChange }) {
   const { job, used, blocked } = request;
+  const { height, fontScale } = useWindowDimensions();
   const say = addsStop(change) ? stopWords : destinationWords;
   const place = proposedPlace(change);
   const at = (lat: unknown, lng: unknown, label: string, kind: MapMarker['kind']) =>
@@ -57,6 +58,12 @@ export function StopReview({ request, change, tracking, error, onSafety }: Props
       top={<TripTopbar title={say.title} onBack={() => request.onReview(false)} onSafety={onSafety} />}
       footer={
         <>
+          {/* What the driver agrees to is read before the button that does so, on every phone. */}
+          <TripInfoRow
+            icon="money"
+            label="Updated rider fare"
+            value={money(change.quoted_total_after_cents)}
+          />
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s }}>
             <View style={half}>
               <TripButton
@@ -85,7 +92,8 @@ export function StopReview({ request, change, tracking, error, onSafety }: Props
       <View style={{ marginHorizontal: -space.l, marginTop: -space.l }}>
         <RideMap
           fullBleed
-          height={245}
+          // Where there is little room, what the rider asks for comes before the way there.
+          height={height / fontScale < 700 ? 130 : 245}
           topInset={0}
           route={tracking.route?.geometry ?? null}
           markers={[
@@ -109,7 +117,6 @@ export function StopReview({ request, change, tracking, error, onSafety }: Props
       </TripSection>
       <TripSection>
         <TripInfoRow icon="clock" label="Additional travel time" value="Revised ETA not available" muted />
-        <TripInfoRow icon="money" label="Updated rider fare" value={money(change.quoted_total_after_cents)} />
         <TripInfoRow label="Previous quote" value={money(change.quoted_total_before_cents)} muted />
         <Txt as="small" muted>
           {`The map shows the currently confirmed route and the ${say.marker.toLowerCase()} marker. Vuro will update the route only after both parties confirm. No unverified proposed route is drawn.`}
