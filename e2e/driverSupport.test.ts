@@ -41,7 +41,9 @@ test('a driver files a case with a screenshot, and answers what support asks', a
   await button('View My Cases').click();
   await expect(page.getByText('Open: 1 · Closed: 0')).toBeVisible();
   await button('Reply to Support').click();
-  await expect(page.getByText(text)).toBeVisible();
+  // What support asks and the field for the answer are in sight as the page opens.
+  await expect(page.getByText(text)).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole('textbox', { name: 'Reply to support case' })).toBeInViewport({ ratio: 1 });
   await page.getByRole('textbox', { name: 'Reply to support case' }).fill('An old one');
   await button('Reply to Support').click();
   await expect(page.getByRole('textbox', { name: 'Reply to support case' })).toHaveValue('');

@@ -11,6 +11,7 @@ import {
   VURO_BLUE,
   VURO_MUTED,
 } from '../../ui/kits/driverKit';
+import { InSight } from '../../ui/page/InSight';
 import { caseStatusText, type HelpCase, isClosed, shortNumber } from './helpCases';
 import { caseTopicName } from './helpCategories';
 import { Heading, HelpFrame, LongField } from './helpKit';
@@ -175,13 +176,16 @@ export function HelpDetails({ state, change, frame, ...on }: HelpViewProps) {
       {isClosed(status) ? (
         <Txt>This case is closed. Contact support to create a new linked request if you still need help.</Txt>
       ) : (
-        <LongField
-          label="Reply to support case"
-          placeholder="Reply to support..."
-          maxLength={2000}
-          value={reply}
-          onChangeText={(text) => change({ replies: { ...replies, [id]: text } })}
-        />
+        // Whoever opens a case wants to read what support wrote last, and to answer it.
+        <InSight>
+          <LongField
+            label="Reply to support case"
+            placeholder="Reply to support..."
+            maxLength={2000}
+            value={reply}
+            onChangeText={(text) => change({ replies: { ...replies, [id]: text } })}
+          />
+        </InSight>
       )}
       <DriverAction secondary title="Refresh Conversation" onPress={() => on.onOpenCase(id, kind)} />
     </HelpFrame>
