@@ -138,6 +138,12 @@ test('a driver who was too far away for a step reads so until the car is there',
   at.lat -= 0.0035;
   await act(async () => requestScreenRefresh());
   expect(screen.queryByText(/^You are too far away/)).toBeNull();
+
+  // Here the map has the car at the address, and the service still says no.
+  await press('I’ve arrived');
+  expect(await screen.findByText(/^You are too far away/)).toBeVisible();
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByText(/^You are too far away/)).toBeVisible();
 });
 
 test('a driver on the way reads when the ride was booked for, and that luggage needs a hand', async () => {
