@@ -55,7 +55,10 @@ const unreadable = 'The saved booking could not be read. Restart the app before 
 const unanswered =
   'Connection interrupted. Your request is saved on this phone, and can be checked or sent again.';
 
-/** The planner says what to do about these refusals: the rider goes on there at once, and looks for no trip. */
+/**
+ * The planner says what to do about these refusals: the rider goes on there at once, and looks for no trip, unless an
+ * earlier copy of the request may have booked one.
+ */
 const forPlanner = [
   'BOOKER_UNPAID_COURIER_BALANCE',
   'RIDER_SECURITY_VERIFICATION_REQUIRED',
@@ -137,7 +140,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell, onOrder 
       } catch (error) {
         if (isRefusal(error, { sentBefore }) && !rules.staysOpen?.(request, error)) {
           change({ refused: { [kind]: error } });
-          if (!search || forPlanner.includes(error.code)) {
+          if (!search || (!sentBefore && forPlanner.includes(error.code))) {
             check();
             await forget(kind, rules.givenUp);
           }

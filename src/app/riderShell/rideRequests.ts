@@ -67,8 +67,9 @@ export function rideRequests({ api, owner, store, refresh, tell }: World, keeper
       await send({ userId: owner, body });
     },
     async recoverRide() {
-      const { ride, sending } = keeper.get();
-      if (!ride || !isFamilyBooking(ride.body)) return find();
+      const { ride, sending, refused } = keeper.get();
+      // Where nothing can book any more, a look at the trips is enough.
+      if (!ride || refused.ride || !isFamilyBooking(ride.body)) return find();
       if (sending.ride) return;
       const status = await checkFamilyBooking(api, owner, ride.body);
       if (status.found || status.closed) return resolveFamilyBooking(status);

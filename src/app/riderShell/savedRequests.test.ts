@@ -445,6 +445,23 @@ test('a refused request in a family’s name is kept until the service has close
   expect([requests.get().ride, here.saved()]).toEqual([null, 0]);
 });
 
+test.each([
+  ['found', lost, 'after', '', 'j1'],
+  ['given up after a look', lost, 'before', 'FAMILY_NOT_FOUND', undefined],
+] as const)(
+  'a ride whose rider left the family before they sent it again is %s',
+  async (_, error, way, found, trip) => {
+    const here = Object.assign(world(), { [way]: throws(error) });
+    const requests = await here.open();
+    await outcome(requests.submitRide(family));
+    here.before = throws(refused('FAMILY_NOT_FOUND'));
+    expect(await outcome(requests.submitRide(family))).toBe('FAMILY_NOT_FOUND');
+    expect(here.saved()).toBe(1);
+    expect(await outcome(requests.recoverRide())).toBe(found);
+    expect([requests.get().trip?.id, here.saved()]).toEqual([trip, 0]);
+  },
+);
+
 test('a phone whose store fails for a while keeps the shared ride that no other phone knows', async () => {
   const here = world();
   const key = 'vuro-rideshare-v1.u1';
