@@ -7,7 +7,8 @@ import {
   useLayoutEffect,
   useState,
 } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Locked, useLocked } from '../base/Locked';
 import { ToneProvider, useTone } from '../base/Txt';
 import { shared, space } from '../base/tokens';
 import { Scroll, type ScrollProps } from './Scroll';
@@ -16,13 +17,22 @@ import { Scroll, type ScrollProps } from './Scroll';
 export const FootContext = createContext<Dispatch<SetStateAction<ReactNode>> | null>(null);
 
 /**
- * Puts the button that leads on at the foot of the page, from wherever on it: there it is in sight as the page opens. Like
- * a layer, it keeps the tone of its place and no other context.
+ * Puts the button that leads on at the foot of the page, from wherever on it: there it is in sight as the page opens. Of
+ * its place it keeps the tone, and whether that is locked, but no other context.
  */
 export function Foot({ children }: { children: ReactNode }) {
   const put = use(FootContext);
   const tone = useTone();
-  useLayoutEffect(() => put?.(<ToneProvider value={tone}>{children}</ToneProvider>), [put, tone, children]);
+  const locked = useLocked();
+  useLayoutEffect(
+    () =>
+      put?.(
+        <ToneProvider value={tone}>
+          <Locked on={locked}>{children}</Locked>
+        </ToneProvider>,
+      ),
+    [put, tone, locked, children],
+  );
   useLayoutEffect(() => () => put?.(null), [put]);
   return put ? null : children;
 }
@@ -38,10 +48,18 @@ export function FootedScroll({ footer, children, ...scroll }: Props) {
   const window = useWindowDimensions();
   const [own, setOwn] = useState<ReactNode>(null);
   const [footHeight, setFootHeight] = useState(0);
-  const stays = footHeight < window.height * 0.45;
+  // Large texts become smaller a moment after they come, and would take a foot that was too tall back to where they
+  // begin anew. So it scrolls until the window or its text size changes.
+  const [tallIn, setTallIn] = useState<object>();
+  const most = window.height * 0.45;
+  const stays = footHeight < most && tallIn !== window;
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => {
+    setFootHeight(nativeEvent.layout.height);
+    if (nativeEvent.layout.height >= most) setTallIn(window);
+  };
   const foot =
     footer || own ? (
-      <View style={styles.foot} onLayout={({ nativeEvent }) => setFootHeight(nativeEvent.layout.height)}>
+      <View style={styles.foot} onLayout={measure}>
         {footer}
         {own}
       </View>
