@@ -1,4 +1,13 @@
-import { createContext, type ReactNode, use, useEffect, useRef, useState } from 'react';
+import {
+  createContext,
+  type ReactNode,
+  use,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import {
   AccessibilityInfo,
   type LayoutChangeEvent,
@@ -6,6 +15,7 @@ import {
   type StyleProp,
   StyleSheet,
   Text,
+  type TextInstance,
   type TextStyle,
 } from 'react-native';
 import { type Tone, type TypeName, tones, type } from './tokens';
@@ -14,8 +24,8 @@ const ToneContext = createContext<Tone>(tones.rider);
 export const ToneProvider = ToneContext.Provider;
 export const useTone = () => use(ToneContext);
 
-/** How many times the usual size the phone is set to. */
-export const TextSize = createContext(1);
+/** The phone's window; `fontScale` is how many times the usual size its text is set to. */
+export const WindowContext = createContext({ width: 0, fontScale: 1 });
 
 export type TxtProps = {
   as?: TypeName;
@@ -86,21 +96,36 @@ export function Txt({
  * becomes smaller. A paragraph may break a long word, and stays as large as its neighbours.
  */
 function useWholeWords(children: ReactNode, grow: number, style: StyleProp<TextStyle>) {
-  const [tight, setTight] = useState({ need: 0, room: 0 });
-  const times = Math.min(use(TextSize), grow);
-  const text = times > 1 ? spoken(children) : '';
-  if (!text || text.trim().split(gap).length > 6) return { maxFontSizeMultiplier: grow };
-  const { fontSize = 0, fontWeight } = StyleSheet.flatten(style) ?? {};
-  const light = Number(fontWeight) < 600 ? 0.94 : 1;
-  const need = Math.round(widestWord(text) * light * fontSize * times);
-  return {
-    maxFontSizeMultiplier: tight.need === need ? Math.max(1, (times * tight.room) / need) : grow,
-    onLayout: ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-      // A text that is only as wide as its word has room enough. What has become smaller stays so.
-      if (tight.need !== need && layout.width > 0 && layout.width < need * 0.99)
-        setTight({ need, room: layout.width * 0.98 });
-    },
+  const { width: windowWidth, fontScale } = use(WindowContext);
+  const times = Math.min(fontScale, grow);
+  const need = times > 1 ? Math.round(widthNeeded(spoken(children), style) * times) : 0;
+  const box = useRef<TextInstance>(null);
+  const [tight, setTight] = useState({ need: 0, windowWidth, room: 0 });
+  const smaller = tight.need === need && tight.windowWidth === windowWidth;
+  const fitInto = (width: number) => {
+    // A smaller text may be only as wide as its word: that it has less room than before, its width can't tell.
+    if (smaller ? width > tight.room + 1 : width > 0 && width < need * 0.99)
+      setTight({ need, windowWidth, room: width });
   };
+  const measure = useEffectEvent(() => fitInto(box.current?.offsetWidth ?? 0));
+  // Phones tell nothing of a new text that takes as much room as the one before.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: on a phone that was turned, there may be more room.
+  useLayoutEffect(() => {
+    if (need > 0) measure();
+  }, [need, windowWidth]);
+  if (need === 0) return { maxFontSizeMultiplier: grow };
+  return {
+    ref: box,
+    maxFontSizeMultiplier: smaller ? Math.min(grow, Math.max(1, (times * tight.room * 0.98) / need)) : grow,
+    onLayout: ({ nativeEvent }: LayoutChangeEvent) => fitInto(nativeEvent.layout.width),
+  };
+}
+
+/** How wide the widest word is at the usual text size; 0 for a paragraph. */
+function widthNeeded(text: string, style: StyleProp<TextStyle>) {
+  if (text.trim().split(gap).length > 6) return 0;
+  const { fontSize = 0, fontWeight } = StyleSheet.flatten(style) ?? {};
+  return widestWord(text) * (Number(fontWeight) < 600 ? 0.94 : 1) * fontSize;
 }
 
 /** Where a line may end: not within an amount or a number plate. */

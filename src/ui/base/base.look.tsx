@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import type { Looks } from '../look/Stage';
 import { Box } from './Box';
@@ -22,6 +23,20 @@ const tabs = [
   { id: 'past', title: 'Past' },
 ];
 
+/** Its new word needs as many lines as the old ones, and more room in each. */
+function ChangingLabel() {
+  const [title, setTitle] = useState('Find my ride');
+  useEffect(() => {
+    const change = setTimeout(() => setTitle('Reconnecting'), 50);
+    return () => clearTimeout(change);
+  }, []);
+  return (
+    <View style={{ width: 170 }}>
+      <Txt as="title">{title}</Txt>
+    </View>
+  );
+}
+
 const pad = { padding: space.l, gap: space.m };
 export default {
   text: (
@@ -43,6 +58,7 @@ export default {
       <KitButton look={look} title="Booking…" busy onPress={press} />
     </View>
   ),
+  'a label that changed': <ChangingLabel />,
   notices: (
     <View style={pad}>
       <Notice text="These choices do not affect essential booking, payment or security messages." />

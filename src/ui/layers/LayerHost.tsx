@@ -8,7 +8,7 @@ import {
   useSafeAreaInsets,
 } from 'react-native-safe-area-context';
 import { RestingContext } from '../../core/resting';
-import { TextSize } from '../base/Txt';
+import { WindowContext } from '../base/Txt';
 import { useStill } from '../motion';
 import { BarredContext, hideKeyboard } from '../page/keyboard';
 import { HelpContext, PageBoundary } from '../page/PageBoundary';
@@ -37,7 +37,7 @@ export function LayerHost({ children }: { children: ReactNode }) {
   return (
     <SafeAreaProvider initialMetrics={metrics}>
       <LayerStackContext value={stack}>
-        <TextSize value={useWindowDimensions().fontScale}>
+        <WindowContext value={useWindowDimensions()}>
           <Beneath bars={entries.filter(({ kind }) => kind === 'bar')}>
             <Reach id={shell} top={!top}>
               {children}
@@ -72,7 +72,7 @@ export function LayerHost({ children }: { children: ReactNode }) {
                 </Reach>
               ))}
           </Beneath>
-        </TextSize>
+        </WindowContext>
       </LayerStackContext>
     </SafeAreaProvider>
   );
