@@ -19,7 +19,7 @@ export function useThere(car: Spot | null | undefined, address: Spot, { error, s
   if (metres < near && reached !== place) setReached(place);
   const tooFar = saysTooFar(error);
   const [told, setTold] = useState({ tooFar: false, away: false });
-  if (told.tooFar !== tooFar) setTold({ tooFar, away: metres >= near });
+  if (told.tooFar !== tooFar) setTold({ tooFar, away: !(metres < near) });
   else if (tooFar && told.away && metres < near) setError('');
   return metres < near || reached === place;
 }
