@@ -50,30 +50,18 @@ test('a driver who presses once too often on the way to the fare ends no ride', 
   expect(job.job_status).toBe('IN_PROGRESS');
 });
 
-test('a second press on the fare of another stop doesn’t withdraw the request for it', async ({
+test('second presses on the way to another stop don’t withdraw the request for it', async ({
   page,
   ride,
 }) => {
   await start(ride);
-  const stop = { address: 'Loftus Versfeld Stadium', lat: -25.7535, lng: 28.2229 };
-  await ride.rider.call(`/v1/jobs/${ride.id}/route-change-preview`, { add_stop: stop });
   await signIn(page, 'rider', ride.rider.session);
   await page.goto('/rider/');
   for (const name of [/^12 Jorissen Street/, 'Trip tools', 'Add stop']) await button(page, name).click();
-  const agree = button(page, 'Agree to fare and send request');
-  await agree.click({ trial: true });
-  const { x, y } = (await agree.boundingBox()) ?? { x: 0, y: 0 };
-  await page.mouse.click(x + 20, y + 20);
-  await page.waitForFunction(
-    (at) => {
-      const next = document.querySelector('[aria-label="Withdraw route request"]:not([aria-disabled=true])');
-      return next && next.getBoundingClientRect().top < at;
-    },
-    y + 20,
-    { polling: 15 },
-  );
-  await page.mouse.click(x + 20, y + 20);
-  await page.waitForTimeout(2000);
+  await page.getByRole('textbox', { name: 'Additional stop' }).pressSequentially('loftus');
+  await button(page, /^Select .*Loftus/).click();
+  await pressTwice(page, 'Review route and fare', 'Withdraw route request');
+  await pressTwice(page, 'Agree to fare and send request', 'Withdraw route request');
   await expect(page.getByRole('heading', { name: 'Waiting for your driver' })).toBeVisible({ timeout: 1000 });
 });
 

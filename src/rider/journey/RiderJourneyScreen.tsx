@@ -24,7 +24,7 @@ import { JourneyPage, JourneyTools } from './journeyKit';
 import { DetailsPage, EndingPage, MessagePage, PaymentPage, SafeStopPage } from './journeyPages';
 import { RiderFeedback } from './RiderFeedback';
 import { ReceiptView, RideView } from './RiderJourneyViews';
-import { agreement, RiderRouteChange } from './RiderRouteChange';
+import { RiderRouteChange } from './RiderRouteChange';
 import { ShareRide } from './ShareRide';
 import { usePlaceDrafts } from './usePlaceDrafts';
 import { useRiderJourney } from './useRiderJourney';
@@ -267,7 +267,6 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
             backLabel={backLabel(pages.at(-2), riding)}
             onBack={back}
             headerAction={<PickupButton title="Details" onPress={() => open('details')} />}
-            footer={page === 'destination' || page === 'stops' ? agreement(request) : null}
           >
             {content(page)}
             <PlanProblem error={action.error} standing={error} />

@@ -8,7 +8,7 @@ import { useAction } from '../../core/useAction';
 import { ago, ride } from '../../trip/sampleRide';
 import { useRouteRequest } from '../../trip/useRouteRequest';
 import { ErrorNotice } from '../../ui/kits/riderKit';
-import { agreement, RiderRouteChange } from './RiderRouteChange';
+import { RiderRouteChange } from './RiderRouteChange';
 import type { PlaceDraft, RouteMode } from './usePlaceDrafts';
 
 jest.mock('../../maps/RideMap', () => ({ RideMap: () => null }));
@@ -45,7 +45,6 @@ function Page({ api, mode }: { api: ApiClient; mode: RouteMode }) {
         onDone={() => undefined}
       />
       <ErrorNotice message={action.error} />
-      {agreement(request)}
     </>
   );
 }

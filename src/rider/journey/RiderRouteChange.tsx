@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { type Stop, validPoint } from '../../core/records/trip';
 import { useClockValue } from '../../core/useClock';
@@ -13,6 +13,7 @@ import { Txt } from '../../ui/base/Txt';
 import { radius, space } from '../../ui/base/tokens';
 import { money } from '../../ui/formats/money';
 import { PickupButton } from '../../ui/kits/pickupKit';
+import { Foot } from '../../ui/page/Foot';
 import { journeyColours as colours } from './journeyKit';
 import { RiderPlaceField } from './RiderPlaceField';
 import type { PlaceDraft, RouteMode } from './usePlaceDrafts';
@@ -100,25 +101,38 @@ function words({ change, mine, sent, beforeOwn, answered }: RouteRequest): strin
 const fareHolds = (job: RouteRequest['job'], change: RouteChange) =>
   validChangeFare(change) && change.quoted_total_before_cents === job.quoted_total_cents;
 
-/** For the page's foot: the rider's yes, and the fare that it is for. */
-export function agreement({ job, change, mine: own, sent, blocked, ...on }: RouteRequest): ReactNode {
-  if (!change || own === sent) return null;
+type PendingProps = { request: RouteRequest; change: RouteChange };
+
+/** The rider's yes, with the fare that it is for, and their no. */
+function Answers({ request, change }: PendingProps) {
+  const { job, mine: own, sent, blocked } = request;
+  const holds = fareHolds(job, change);
   return (
     <>
-      {fareHolds(job, change) ? <Proposed change={change} /> : null}
+      {own === sent ? null : (
+        <>
+          {holds ? <Proposed change={change} /> : null}
+          <PickupButton
+            primary
+            title={own ? 'Agree to fare and send request' : 'Accept route and new fare'}
+            disabled={blocked || !holds || !isToldInFull(change)}
+            final
+            onPress={() => (own ? request.onSend() : request.onAnswer(true))}
+          />
+        </>
+      )}
       <PickupButton
-        primary
-        title={own ? 'Agree to fare and send request' : 'Accept route and new fare'}
-        disabled={blocked || !fareHolds(job, change) || !isToldInFull(change)}
+        title={own ? 'Withdraw route request' : 'Reject route request'}
+        disabled={blocked}
         final
-        onPress={() => (own ? on.onSend() : on.onAnswer(true))}
+        onPress={() => request.onAnswer(false)}
       />
     </>
   );
 }
 
-function Pending({ request, change }: { request: RouteRequest; change: RouteChange }) {
-  const { job, mine: own, sent, busy, blocked, revised } = request;
+function Pending({ request, change }: PendingProps) {
+  const { job, mine: own, sent, busy, revised } = request;
   const ownTitle = sent ? 'Waiting for your driver' : 'Review your route request';
   return (
     <>
@@ -155,14 +169,10 @@ function Pending({ request, change }: { request: RouteRequest; change: RouteChan
         }
       />
       <Expiry at={change.expires_at} />
-      {/* Once the request is sent, this may come to where "Agree" was: a second press there must not withdraw it. */}
-      <PickupButton
-        key={String(sent && !busy)}
-        title={own ? 'Withdraw route request' : 'Reject route request'}
-        disabled={blocked}
-        final
-        onPress={() => request.onAnswer(false)}
-      />
+      <Foot>
+        {/* New buttons for each request and once it is sent: a second press, meant for what stood there, does nothing. */}
+        <Answers key={`${change.id} ${sent && !busy}`} request={request} change={change} />
+      </Foot>
     </>
   );
 }
@@ -212,19 +222,23 @@ function NewPlace({ request, stops, mode, draft, onDraft }: Props) {
         disabled={blocked || doubt}
       />
       {point ? (
-        <RideMap
-          homeStyle
-          height={170}
-          topInset={0}
-          markers={[{ lat: point.lat, lng: point.lng, label: 'Proposed location', kind: 'destination' }]}
-        />
+        <>
+          <RideMap
+            homeStyle
+            height={170}
+            topInset={0}
+            markers={[{ lat: point.lat, lng: point.lng, label: 'Proposed location', kind: 'destination' }]}
+          />
+          <Foot>
+            <PickupButton
+              primary
+              title="Review route and fare"
+              disabled={blocked || doubt || !validPoint(point)}
+              onPress={() => request.ask(mode === 'stops' ? { stop: point } : { destination: point })}
+            />
+          </Foot>
+        </>
       ) : null}
-      <PickupButton
-        primary
-        title="Review route and fare"
-        disabled={blocked || doubt || !validPoint(point)}
-        onPress={() => point && request.ask(mode === 'stops' ? { stop: point } : { destination: point })}
-      />
     </>
   );
 }

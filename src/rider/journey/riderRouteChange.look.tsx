@@ -3,7 +3,7 @@ import { ago } from '../../trip/sampleRide';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import type { Looks } from '../../ui/look/Stage';
 import { JourneyPage } from './journeyKit';
-import { agreement, RiderRouteChange } from './RiderRouteChange';
+import { RiderRouteChange } from './RiderRouteChange';
 import type { RouteMode } from './usePlaceDrafts';
 
 const press = () => undefined;
@@ -12,7 +12,7 @@ function page(changes: Partial<RouteRequest>, mode: RouteMode = 'stops', text = 
   const request: RouteRequest = { ...sampleRequest, role: 'rider', ...changes };
   const title = mode === 'destination' ? 'Change destination' : 'Add stop';
   return (
-    <JourneyPage title={title} onBack={press} footer={agreement(request)}>
+    <JourneyPage title={title} onBack={press}>
       <RiderRouteChange
         request={request}
         stops={[]}
@@ -33,6 +33,12 @@ export default {
     change: sampleStop,
     mine: true,
     revised: { of: 'c1', seconds: 1100, metres: 12_430 },
+  }),
+  'of the driver': page({ change: { ...sampleStop, requester_confirmed_at: ago(5) }, sent: true }),
+  'own, sent': page({
+    change: { ...sampleStop, requester_confirmed_at: ago(5) },
+    mine: true,
+    sent: true,
   }),
   'of the driver, whose fare changed': page({
     change: { ...sampleStop, quoted_total_before_cents: 1, requester_confirmed_at: ago(5) },
