@@ -1,6 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
 import { comesBack, isActive, type Job, jobStatusLabel } from '../../core/records/trip';
 import { useHeldOpen } from '../../core/resting';
+import { wholePlate } from '../../ui/formats/plate';
 import { useCarOf } from '../CarOf';
 import { RideBar } from '../RideBar';
 
@@ -36,7 +37,7 @@ export function RiderRideBar({ api, ride, job, onOpen }: Props) {
       detail={
         asked
           ? 'Your driver requested a change'
-          : [status, lastRide && plate, who].filter(Boolean).join(' · ')
+          : [status, lastRide && wholePlate(plate), who].filter(Boolean).join(' · ')
       }
       disabled={useHeldOpen()}
       onOpen={onOpen}

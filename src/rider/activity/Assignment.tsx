@@ -3,6 +3,7 @@ import type { Job } from '../../core/records/trip';
 import { usePolling, usePollValue } from '../../core/usePolling';
 import { readLiveMap } from '../../maps/tripTracking';
 import { Txt } from '../../ui/base/Txt';
+import { wholePlate } from '../../ui/formats/plate';
 
 /** The driver and the car of a trip that is under way, shown only while the answer is up to date. */
 export function Assignment({ api, job }: { api: ApiClient; job: Job }) {
@@ -14,12 +15,10 @@ export function Assignment({ api, job }: { api: ApiClient; job: Job }) {
       : null,
   );
   const { model, registration_number } = driver?.vehicle ?? {};
-  // No line ends within the plate, by which people tell the car.
-  const plate = registration_number?.replaceAll(' ', '\u00A0');
   return (
     <Txt as="small" live>
       {driver?.name
-        ? [driver.name, model, plate].filter(Boolean).join('\u00A0· ')
+        ? [driver.name, model, wholePlate(registration_number)].filter(Boolean).join('\u00A0· ')
         : 'Driver assigned · open details for current information'}
     </Txt>
   );
