@@ -15,6 +15,8 @@ import {
   university,
 } from './phones.ts';
 
+const small = { width: 320, height: 640 };
+
 const consent = (page: Page, text: RegExp) => tick(page, text);
 
 async function saveCard(page: Page) {
@@ -48,7 +50,11 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   await look(page, 'card-saved');
   await button(page, 'Done').click();
   await page.getByRole('radio', { name: /^Pay with card ending/ }).click();
+  const usual = page.viewportSize() ?? small;
+  await page.setViewportSize(small);
   await button(page, 'Agree to the card charge').click();
+  await expect(page.getByRole('checkbox', { name: /^I authorise/ })).toBeInViewport({ ratio: 0.9 });
+  await page.setViewportSize(usual);
   await consent(page, /^I authorise this one-time fare charge/);
   await look(page, 'card-review');
   await hurry('decline');
@@ -72,6 +78,12 @@ test('a ride by card: declined once, taken up again, and dearer in the end', asy
   const undecided = page.getByText(/^Card payment needs action/);
   await expect(undecided).toBeVisible();
   await look(page, 'card-undecided');
+  await page.setViewportSize(small);
+  await button(page, 'View card payment').click();
+  await expect(button(page, 'Check same Paystack operation')).toBeInViewport({ ratio: 0.9 });
+  await look(page, 'card-undecided-details');
+  await button(page, 'Back to trip').click();
+  await page.setViewportSize(usual);
   await hurry('pay');
   await expect(undecided).toBeHidden();
   await meet(driver, rider);

@@ -3,6 +3,7 @@ import { Txt } from '../../ui/base/Txt';
 import { CheckBox } from '../../ui/Check';
 import { IconButton } from '../../ui/IconButton';
 import { PlanCard, PlanLink, PlanSection } from '../../ui/kits/planKit';
+import { Aim } from '../../ui/page/InSight';
 import { CardChoice, cash } from '../cards/CardChoice';
 import { termsText } from '../cards/termsText';
 import type { SavedCards } from '../cards/useSavedCards';
@@ -90,12 +91,14 @@ export function RidePaymentChoice({ saved, cardAvailable, disabled, value, onCha
             No card charge is sent when you request the ride. Vuro sends one charge for the quoted fare only
             after a driver accepts.
           </Txt>
-          <CheckBox
-            label={chargeConsent}
-            value={value.accepted}
-            disabled={disabled}
-            onChange={(accepted) => onChange({ ...value, accepted })}
-          />
+          <Aim>
+            <CheckBox
+              label={chargeConsent}
+              value={value.accepted}
+              disabled={disabled}
+              onChange={(accepted) => onChange({ ...value, accepted })}
+            />
+          </Aim>
           <Note text={`Terms: ${termsText(PAYSTACK_TRIP_CONSENT_VERSION)}`} />
         </PlanCard>
       ) : null}

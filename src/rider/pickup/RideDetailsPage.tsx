@@ -1,14 +1,16 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { canCancel, choiceLabel, type Job, type Stop } from '../../core/records/trip';
 import { usePolling } from '../../core/usePolling';
 import { paymentMethodLabel } from '../../trip/payment';
 import { Txt } from '../../ui/base/Txt';
+import { space } from '../../ui/base/tokens';
 import { money } from '../../ui/formats/money';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { PlanCard } from '../../ui/kits/planKit';
 import { Button, Choices, ErrorNotice } from '../../ui/kits/riderKit';
+import { Spot, type SpotWish } from '../../ui/page/InSight';
 import { FareSummary } from '../payments/ReviewSummaries';
 import { RideCard } from '../payments/RideCard';
 import { type RiderEstimate, readEstimate } from '../payments/riderEstimate';
@@ -28,6 +30,7 @@ type Props = {
   preference: RidePreference;
   /** What is known of the card payment, for a ride that is paid by card. */
   cardRide: CardRide;
+  toPayment: SpotWish;
   /** An action runs. */
   busy: boolean;
   stale: boolean;
@@ -54,7 +57,11 @@ export const RideDetailsPage = ({ api, ...details }: Props) => (
     fare={<BookedFare key={details.job.quote_id} api={api} job={details.job} />}
     card={
       details.job.payment_method === 'CARD' ? (
-        <RideCard api={api} job={details.job} ride={details.cardRide} />
+        <Spot {...details.toPayment}>
+          <View style={styles.card}>
+            <RideCard api={api} job={details.job} ride={details.cardRide} />
+          </View>
+        </Spot>
       ) : null
     }
     waiting={details.job.job_status === 'SEARCHING' ? <Waiting {...details} api={api} /> : null}
@@ -77,7 +84,7 @@ const Waiting = ({
   </>
 );
 
-type ViewProps = Omit<Props, 'api' | 'onChanged' | 'cardRide' | 'onCheck'> &
+type ViewProps = Omit<Props, 'api' | 'onChanged' | 'cardRide' | 'toPayment' | 'onCheck'> &
   Record<'fare' | 'card', ReactNode> & { waiting?: ReactNode };
 export function RideDetails({ job, stops, preference, busy, stale, fare, card, ...props }: ViewProps) {
   const blocked = busy || stale;
@@ -176,4 +183,4 @@ export const FareCard = ({ job, quote, loading, error, onRefresh }: FareProps) =
     </PlanCard>
   );
 
-const styles = StyleSheet.create({ total: { fontWeight: '600' } });
+const styles = StyleSheet.create({ total: { fontWeight: '600' }, card: { gap: space.l } });

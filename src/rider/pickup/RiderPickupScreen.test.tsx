@@ -200,7 +200,8 @@ test('the strong button leads to a card payment that keeps the ride from startin
   const card = () => ({ ok: true, environment: 'live', operation });
   await meet({ card }, { payment_method: 'CARD', job_status: 'DRIVER_EN_ROUTE' });
   await screen.findByText(/^Card payment needs action/);
-  expect(screen.queryByRole('button', { name: 'View details' })).toBeNull();
+  // Whoever wants to cancel the ride instead looks for that among the details.
+  expect(screen.getByRole('button', { name: 'View details' })).toBeVisible();
   await press('View card payment');
   expect(await screen.findByText('Ride details')).toBeVisible();
 });

@@ -40,7 +40,11 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
   const pickup = useRiderPickup({ ...props, action, stage });
   const { job, stops, phase, stale, live, safety, report, on } = pickup;
   const preference = useRidePreference(api, job, trip.refresh);
-  const [page, setPage] = useState<'details' | 'cancel' | null>(initialDetails ? 'details' : null);
+  /** "payment" is the details, on their way to the card payment among them. */
+  const [page, setPage] = useState<'details' | 'payment' | 'cancel' | null>(
+    initialDetails ? 'details' : null,
+  );
+  const title = page === 'cancel' ? 'Cancel this request?' : 'Ride details';
   const [chatting, setChatting] = useState(false);
   const unread = useUnread(trip, { role: 'rider', open: chatting });
   const [checking, setChecking] = useState(false);
@@ -149,6 +153,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           ...on,
           back,
           details: () => setPage('details'),
+          payment: () => setPage('payment'),
           message: () => setChatting(true),
           cancel: () => setPage('cancel'),
           safety: openSafety,
@@ -156,17 +161,12 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
           check: () => setChecking(true),
         }}
       />
-      <Layer
-        open={active && page !== null}
-        kind="bleed"
-        label={page === 'cancel' ? cancelTitle : 'Ride details'}
-        onClose={closePage}
-      >
+      <Layer open={active && page !== null} kind="bleed" label={title} onClose={closePage}>
         <PlanScreen
-          title={page === 'cancel' ? cancelTitle : 'Ride details'}
+          title={title}
           step="Your existing ride"
           backLabel="Back to trip"
-          resetKey={page ?? ''}
+          resetKey={title}
           onBack={closePage}
         >
           {page === 'cancel' ? (
@@ -194,6 +194,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               previous={pickup.retryable}
               preference={preference}
               cardRide={pickup.card}
+              toPayment={{ wanted: page === 'payment', onShown: () => setPage('details') }}
               busy={action.busy}
               stale={stale}
               loading={page !== null && trip.loading}
@@ -279,5 +280,3 @@ function AfterReport({ api, detail, driver, safety, refund, ...on }: AfterReport
     />
   );
 }
-
-const cancelTitle = 'Cancel this request?';

@@ -7,6 +7,7 @@ import { serviceTimeLabel } from '../../trip/schedule';
 import type { RouteRequest } from '../../trip/useRouteRequest';
 import { Notice } from '../../ui/base/Notice';
 import { Txt } from '../../ui/base/Txt';
+import { wholePlate } from '../../ui/formats/plate';
 import { southAfrican } from '../../ui/formats/times';
 import {
   ButtonPair,
@@ -75,6 +76,8 @@ export type RiderPickupViewProps = {
   on: {
     back: () => void;
     details: () => void;
+    /** Shows the card payment among the details. */
+    payment: () => void;
     safety: () => void;
     help: () => void;
     /** Shows where the rider's Security Check stands. */
@@ -95,12 +98,8 @@ export type RiderPickupViewProps = {
 
 /** What the rider sees from the request until the ride starts. */
 export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) {
-  const { head, assigned, arrival, stale, on } = props;
-  const title = arrival
-    ? 'Your driver has arrived'
-    : assigned || stale || props.unpaid
-      ? head.title
-      : undefined;
+  const { head, assigned, arrival, on } = props;
+  const title = arrival ? 'Your driver has arrived' : isOnTop(props) ? head.title : undefined;
   return (
     <RiderPickupStage
       ref={stage}
@@ -125,6 +124,9 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
 
 type Props = Omit<RiderPickupViewProps, 'stage' | 'map'>;
 
+/** What the rider reads first stands above the map, and not in the panel. */
+const isOnTop = ({ assigned, stale, unpaid }: Props) => assigned || stale || unpaid;
+
 const unreadMessages = (count: number) => (count === 1 ? '1 unread message' : `${count} unread messages`);
 
 function subtitleOf({ stale, openCharge, arrival, pin, head }: Props): string {
@@ -139,7 +141,7 @@ const Summary = (props: Props) =>
         {props.driver?.name || 'Your assigned driver'}
       </Txt>
       <Txt color={colours.ink}>
-        {`${props.driver?.vehicle?.registration_number || 'Plate unavailable'} · ${props.eta}`}
+        {`${wholePlate(props.driver?.vehicle?.registration_number) || 'Plate unavailable'} · ${props.eta}`}
       </Txt>
       {/* The button that carries the number is out of sight then. */}
       {props.unread ? <Txt color={colours.ink}>{unreadMessages(props.unread)}</Txt> : null}
@@ -153,11 +155,11 @@ const unchecked = ({ arrival, confirmed }: Props) => arrival && !confirmed;
 
 /** What has come up, and then the check of the car, or else the ride. */
 function Lead(props: Props) {
-  const { job, assigned, stale, busy, head, on } = props;
+  const { job, stale, busy, head, on } = props;
   return (
     <>
       <FailedEnding job={job} onHelp={on.help} />
-      {assigned ? null : <SearchHeadline {...head} />}
+      {isOnTop(props) ? null : <SearchHeadline {...head} />}
       {stale ? (
         <Notice
           mood="bad"
@@ -185,7 +187,7 @@ function Ride(props: Props) {
       {props.openCharge ? (
         <Notice text={`${props.openCharge.title}. ${props.openCharge.detail}`}>
           {assigned && isSettled(props) ? null : (
-            <PickupButton title="View card payment" onPress={on.details} />
+            <PickupButton title="View card payment" onPress={on.payment} />
           )}
         </Notice>
       ) : null}
@@ -331,29 +333,31 @@ function Footer(props: Props) {
     );
   }
   const settled = isSettled(props);
-  if (settled || !confirmed) {
-    const title = settled && props.openCharge ? 'View card payment' : 'View details';
-    return <PickupButton primary={settled} title={title} disabled={busy} onPress={on.details} />;
-  }
-  return (
+  const next = settled ? (
+    props.openCharge ? (
+      <PickupButton primary title="View card payment" disabled={busy} onPress={on.payment} />
+    ) : null
+  ) : !confirmed ? null : pin.uncertain ? (
+    <PickupButton primary title="Check pickup status" disabled={busy} onPress={on.checkPin} />
+  ) : (
+    <PickupButton
+      primary
+      title={
+        busy && !props.reporting ? 'Getting your PIN…' : pin.issued ? 'Generate a new PIN' : 'Reveal trip PIN'
+      }
+      disabled={busy || stale}
+      onPress={on.generatePin}
+    />
+  );
+  const details = (
+    <PickupButton primary={settled && !next} title="View details" disabled={busy} onPress={on.details} />
+  );
+  return next ? (
     <ButtonPair>
-      <PickupButton title="View details" disabled={busy} onPress={on.details} />
-      {pin.uncertain ? (
-        <PickupButton primary title="Check pickup status" disabled={busy} onPress={on.checkPin} />
-      ) : (
-        <PickupButton
-          primary
-          title={
-            busy && !props.reporting
-              ? 'Getting your PIN…'
-              : pin.issued
-                ? 'Generate a new PIN'
-                : 'Reveal trip PIN'
-          }
-          disabled={busy || stale}
-          onPress={on.generatePin}
-        />
-      )}
+      {details}
+      {next}
     </ButtonPair>
+  ) : (
+    details
   );
 }

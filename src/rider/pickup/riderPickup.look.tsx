@@ -16,6 +16,7 @@ const press = () => undefined;
 const on: RiderPickupViewProps['on'] = {
   back: press,
   details: press,
+  payment: press,
   safety: press,
   help: press,
   check: press,
