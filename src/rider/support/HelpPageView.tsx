@@ -1,8 +1,10 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { Txt } from '../../ui/base/Txt';
 import { space } from '../../ui/base/tokens';
-import { Scroll } from '../../ui/page/Scroll';
+import { FootedScroll } from '../../ui/page/Foot';
 import { CaseForm, CaseReview } from './CaseForm';
 import { HelpHome, HelpTrips } from './HelpHome';
 import { HelpArticles, HelpChannel, HelpSafety } from './HelpPages';
@@ -22,44 +24,59 @@ type Props = {
   onSeeAll?: () => void;
 };
 
-/** The page that is open, between the header and what stands below every page. */
-export function HelpPageView({ api, centre, state, support, ...props }: Props) {
+/** The page that is open, below the header. */
+export function HelpPageView({
+  api,
+  centre,
+  state,
+  support,
+  footer,
+  ...props
+}: Props & { footer: ReactNode }) {
   const { page, caseId, replies } = state;
-  if (page === 'cases')
-    return (
-      <SupportCases
-        api={api}
-        available={support.hasCases}
-        onOpen={({ id }) => {
-          centre.change({ caseId: id });
-          props.go('conversation');
-        }}
-      />
-    );
   if (page === 'conversation')
     return (
-      <SupportConversation
-        key={caseId}
-        api={api}
-        id={caseId}
-        support={support}
-        draft={replies[caseId] ?? ''}
-        onDraft={(text) => centre.change({ replies: { ...centre.get().replies, [caseId]: text } })}
-      />
+      <>
+        <SupportConversation
+          key={caseId}
+          api={api}
+          id={caseId}
+          support={support}
+          draft={replies[caseId] ?? ''}
+          onDraft={(text) => centre.change({ replies: { ...centre.get().replies, [caseId]: text } })}
+        />
+        {footer ? <View style={styles.belowReply}>{footer}</View> : null}
+      </>
     );
   return (
-    <Scroll
+    <FootedScroll
       key={page}
       testID="help-scroll"
       keyboardDismissMode="on-drag"
-      style={{ flex: 1 }}
-      contentContainerStyle={{ gap: space.l, padding: space.l }}
+      contentContainerStyle={styles.content}
+      footer={footer}
     >
-      <Content {...{ centre, state, support }} {...props} />
+      {page === 'cases' ? (
+        <SupportCases
+          api={api}
+          available={support.hasCases}
+          onOpen={({ id }) => {
+            centre.change({ caseId: id });
+            props.go('conversation');
+          }}
+        />
+      ) : (
+        <Content {...{ centre, state, support }} {...props} />
+      )}
       {state.notice ? <Txt live>{state.notice}</Txt> : null}
-    </Scroll>
+    </FootedScroll>
   );
 }
+
+const styles = StyleSheet.create({
+  content: { gap: space.l, padding: space.l },
+  belowReply: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+});
 
 function Content({ centre, state, support, trips, go, onSafety, onSeeAll }: Omit<Props, 'api'>) {
   const { page, topic, subtopic, trip } = state;
@@ -69,6 +86,7 @@ function Content({ centre, state, support, trips, go, onSafety, onSeeAll }: Omit
     go('form');
   };
   const refresh = () => void caps.refresh();
+  const isAsked = ({ id }: Job) => id === state.asked?.id;
   const draft = { topic, subtopic, trip, text: state.drafts[topic] ?? '' };
   switch (page) {
     case 'form':
@@ -112,7 +130,7 @@ function Content({ centre, state, support, trips, go, onSafety, onSeeAll }: Omit
           trips={trips}
           selected={trip}
           onTrip={(job) => {
-            centre.change({ trip: job });
+            centre.change({ trip: job, asked: job });
             go('home');
           }}
         />
@@ -120,7 +138,7 @@ function Content({ centre, state, support, trips, go, onSafety, onSeeAll }: Omit
     default:
       return (
         <HelpHome
-          trips={trips}
+          trips={[...trips].sort((a, b) => Number(isAsked(b)) - Number(isAsked(a)))}
           selected={trip}
           onTrip={(job) => centre.change({ trip: job, notice: 'Trip selected for your next support case.' })}
           onSeeAll={onSeeAll ?? (() => go('trips'))}

@@ -124,6 +124,26 @@ test('a case that was sent as another screen of the trip took over is settled th
   expect(screen.queryByText(/^A support request is saved/)).toBeNull();
 });
 
+test('the trip for which help is asked comes first, and a press on another one moves neither', async () => {
+  const { api } = service('u6');
+  const trip = (id: string, day: number) => ({
+    ...job,
+    id,
+    rider_user_id: 'u6',
+    dropoff_address: `Stop ${id}`,
+    created_at: `2027-01-0${day}T08:00Z`,
+  });
+  const old = trip('old', 1);
+  const jobs = [2, 3, 4, 5, 6, 7].map((day) => trip(`of day ${day}`, day));
+  await render(help(api, { job: old, jobs }));
+  const order = () =>
+    screen.getAllByRole('button', { name: /^Select trip/ }).map((card) => card.props.accessibilityLabel);
+  const before = order();
+  expect(before[0]).toBe('Select trip to Stop old');
+  await press('Select trip to Stop of day 7');
+  expect(order()).toEqual(before);
+});
+
 test('somebody else’s trip is neither chosen nor listed', async () => {
   const { api, world } = service('u3');
   await render(help(api));

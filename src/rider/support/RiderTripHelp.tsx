@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { ToneProvider } from '../../ui/base/Txt';
-import { shared, space, tones } from '../../ui/base/tokens';
+import { shared, tones } from '../../ui/base/tokens';
 import { IconButton } from '../../ui/IconButton';
 import { PickupButton } from '../../ui/kits/pickupKit';
 import { Layer } from '../../ui/layers/Layer';
@@ -99,6 +99,33 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
 
   const written = Boolean(state.drafts[topic]?.trim()) && (topic !== 'OTHER' || state.subtopic !== null);
   const mayCheck = support.ready && !action.busy;
+  const stuck =
+    support.restoreError || pending || action.error ? (
+      <SavedSupportRequest
+        support={support}
+        onCheck={() => settle(support.recover)}
+        onRetry={() => settle(support.retry)}
+      />
+    ) : null;
+  const next =
+    page === 'home' ? (
+      <ContactAgent onPress={() => go('channel')} />
+    ) : page === 'form' ? (
+      <PickupButton
+        primary
+        title="Continue"
+        disabled={!written || action.busy}
+        onPress={() => go('review')}
+      />
+    ) : page === 'review' ? (
+      <PickupButton
+        primary
+        title={action.busy ? 'Submitting…' : 'Submit case'}
+        disabled={!written || !mayCheck || pending !== null}
+        final
+        onPress={submit}
+      />
+    ) : null;
   return (
     <ToneProvider value={tones.journey}>
       <KeyboardRoom>
@@ -119,32 +146,18 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
               )
             }
           />
-          <HelpPageView {...host} {...{ api, state, trips, support, centre, go }} />
-          <View style={styles.foot}>
-            <SavedSupportRequest
-              support={support}
-              onCheck={() => settle(support.recover)}
-              onRetry={() => settle(support.retry)}
-            />
-            {page === 'home' ? <ContactAgent onPress={() => go('channel')} /> : null}
-            {page === 'form' ? (
-              <PickupButton
-                primary
-                title="Continue"
-                disabled={!written || action.busy}
-                onPress={() => go('review')}
-              />
-            ) : null}
-            {page === 'review' ? (
-              <PickupButton
-                primary
-                title={action.busy ? 'Submitting…' : 'Submit case'}
-                disabled={!written || !mayCheck || pending !== null}
-                final
-                onPress={submit}
-              />
-            ) : null}
-          </View>
+          <HelpPageView
+            {...host}
+            {...{ api, state, trips, support, centre, go }}
+            footer={
+              stuck || next ? (
+                <>
+                  {stuck}
+                  {next}
+                </>
+              ) : null
+            }
+          />
         </View>
       </KeyboardRoom>
     </ToneProvider>
@@ -153,5 +166,4 @@ function OpenHelp({ api, job, jobs = [], centre, support, onClose, ...host }: Op
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: shared.white },
-  foot: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.s },
 });

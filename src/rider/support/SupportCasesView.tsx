@@ -7,7 +7,6 @@ import { Txt } from '../../ui/base/Txt';
 import { space, tones } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { PickupButton } from '../../ui/kits/pickupKit';
-import { Scroll } from '../../ui/page/Scroll';
 import { type SupportCase, supportStatus } from './supportModel';
 
 const { accent, muted, line } = tones.journey;
@@ -33,7 +32,7 @@ type Props = {
 };
 
 export const SupportCasesView = ({ scope, available, cases, interrupted, error, ...page }: Props) => (
-  <Scroll style={styles.page} contentContainerStyle={styles.content}>
+  <>
     <Segments look="underline" options={tabs} value={scope} onChange={page.onScope} />
     {available ? null : (
       <Notice text="Case history is not available on this server yet. No live agent is connected." />
@@ -79,12 +78,10 @@ export const SupportCasesView = ({ scope, available, cases, interrupted, error, 
     {page.hasMore ? (
       <PickupButton title="Load more cases" disabled={page.busy} onPress={page.onMore} />
     ) : null}
-  </Scroll>
+  </>
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
-  content: { gap: space.m, padding: space.l },
   case: {
     flexDirection: 'row',
     justifyContent: 'flex-start',

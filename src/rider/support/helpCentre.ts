@@ -13,6 +13,8 @@ type State = {
   drafts: Readonly<Record<string, string>>;
   /** The trip that goes with the next case. */
   trip: Job | null;
+  /** The trip that the rider came with, or chose from all: it comes first among the recent ones. */
+  asked: Job | null;
   /** The case whose conversation is open, and what was written to each. */
   caseId: string;
   replies: Readonly<Record<string, string>>;
@@ -24,6 +26,7 @@ const first: State = {
   subtopic: null,
   drafts: {},
   trip: null,
+  asked: null,
   caseId: '',
   replies: {},
   notice: '',
@@ -60,7 +63,8 @@ function createHelpCentre(owner: string) {
      */
     enter(job: Job | undefined) {
       const begins = !open || job?.id !== from;
-      if (begins) go('home', { trip: job?.rider_user_id === owner ? job : null });
+      const trip = job?.rider_user_id === owner ? job : null;
+      if (begins) go('home', { trip, asked: trip });
       open = true;
       from = job?.id;
     },

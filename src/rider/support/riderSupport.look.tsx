@@ -95,8 +95,9 @@ const conversation = (more: Partial<Parameters<typeof SupportConversationView>[0
     />
   </ToneProvider>
 );
-const cases = (more: Partial<Parameters<typeof SupportCasesView>[0]> = {}) => (
-  <ToneProvider value={tones.journey}>
+const cases = (more: Partial<Parameters<typeof SupportCasesView>[0]> = {}) =>
+  page(
+    'Your cases',
     <SupportCasesView
       scope="OPEN"
       available
@@ -110,9 +111,8 @@ const cases = (more: Partial<Parameters<typeof SupportCasesView>[0]> = {}) => (
       onOpen={press}
       onMore={press}
       {...more}
-    />
-  </ToneProvider>
-);
+    />,
+  );
 
 export default {
   home: page(
