@@ -165,13 +165,13 @@ export const JourneyTools = ({ onReview, onOpen, endingOpen, onEndingOpen, busy 
 
 const styles = StyleSheet.create({
   hero: {
-    minHeight: 60,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: space.s,
     paddingHorizontal: space.l,
+    paddingVertical: space.s,
   },
   row: {
     minHeight: 60,

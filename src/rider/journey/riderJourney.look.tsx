@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { sampleRequest, sampleStop } from '../../trip/sampleRequest';
 import { ago, ride } from '../../trip/sampleRide';
+import { PickupButton } from '../../ui/kits/pickupKit';
 import type { Looks } from '../../ui/look/Stage';
 import { HelpContext } from '../../ui/page/PageBoundary';
 import { JourneyPage, JourneyTools } from './journeyKit';
@@ -72,7 +73,12 @@ const receipt = (job: object, props?: Partial<ReceiptViewProps>) => {
 };
 
 const page = (title: string, content: React.ReactNode, hero = false) => (
-  <JourneyPage title={title} hero={hero} onBack={press}>
+  <JourneyPage
+    title={title}
+    hero={hero}
+    headerAction={<PickupButton title="Details" onPress={press} />}
+    onBack={press}
+  >
     {content}
   </JourneyPage>
 );

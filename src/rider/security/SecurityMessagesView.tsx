@@ -27,7 +27,7 @@ export function SecurityMessagesView({ selected, arrived, messages, next, busy, 
   const empty = !selected && !busy && !error && messages.length === 0;
   return (
     <FootedPage
-      top={<TopBar title="Messages" onBack={act.onBack} />}
+      top={<TopBar title="Messages" centred onBack={act.onBack} />}
       footer={
         <>
           <ErrorNotice message={error} />

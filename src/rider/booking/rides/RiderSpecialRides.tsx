@@ -152,30 +152,30 @@ function Card({ icon, title, text, notes, picture, badge, ...press }: CardProps)
   const { fontScale } = useWindowDimensions();
   return (
     <Press {...press} role="radio" label={title} style={[styles.card, press.checked && styles.chosen]}>
-      <View style={[styles.about, { flexBasis: 140 * fontScale }]}>
-        <View style={styles.title}>
-          <Icon name={icon} color={tones.plan.accent} />
-          <Txt as="heading" style={styles.texts}>
-            {title}
+      <View style={styles.title}>
+        <Icon name={icon} color={tones.plan.accent} />
+        <Txt as="heading" style={styles.texts}>
+          {title}
+        </Txt>
+        <RadioMark on={press.checked} />
+      </View>
+      <View style={styles.about}>
+        <View style={[styles.words, { flexBasis: 140 * fontScale }]}>
+          <Txt as="small">{text}</Txt>
+          {notes.map((note) =>
+            note ? (
+              <Txt key={note} as="caption" muted>
+                {note}
+              </Txt>
+            ) : null,
+          )}
+        </View>
+        <View style={styles.picture}>
+          {picture}
+          <Txt as="caption" muted center>
+            {badge}
           </Txt>
         </View>
-        <Txt as="small">{text}</Txt>
-        {notes.map((note) =>
-          note ? (
-            <Txt key={note} as="caption" muted>
-              {note}
-            </Txt>
-          ) : null,
-        )}
-      </View>
-      <View style={styles.picture}>
-        <View style={styles.mark}>
-          <RadioMark on={press.checked} />
-        </View>
-        {picture}
-        <Txt as="caption" muted center>
-          {badge}
-        </Txt>
       </View>
     </Press>
   );
@@ -206,21 +206,13 @@ const Note = ({ icon, text }: { icon: IconName; text: string }) => (
 const edge = { borderWidth: 1, borderColor: tones.plan.line, borderRadius: radius.l };
 
 const styles = StyleSheet.create({
-  card: {
-    ...edge,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-start',
-    gap: space.m,
-    padding: space.l,
-  },
+  card: { ...edge, gap: space.s, padding: space.l },
   chosen: { borderColor: tones.plan.accent, backgroundColor: shared.info.fill },
-  about: { flexGrow: 1, flexShrink: 1, gap: space.xs },
+  about: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  words: { flexGrow: 1, flexShrink: 1, gap: space.xs },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   texts: { flex: 1 },
   picture: { width: 150, alignItems: 'center' },
-  mark: { alignSelf: 'flex-end' },
   bakkie: { width: 150, height: 86 },
   rows: { gap: space.s },
   row: {
