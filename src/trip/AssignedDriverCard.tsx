@@ -167,11 +167,12 @@ function Vehicle({ vehicle, tier, photo, receipt, plated }: VehicleProps) {
 
 const joined = (by: string, ...parts: Text[]) => parts.filter(Boolean).join(by);
 
+/** They may come to where a finger has just pressed something else: at the door, the car's check stands there before. */
 const Contact = ({ onCall, canCall = false, onMessage, unread = 0 }: Props) => (
   <View style={styles.buttons}>
     {onCall ? (
       <View style={styles.half}>
-        <PickupButton title="Call" icon="phone" disabled={!canCall} onPress={onCall} />
+        <PickupButton title="Call" icon="phone" disabled={!canCall} final onPress={onCall} />
       </View>
     ) : null}
     {onMessage ? (
@@ -181,6 +182,7 @@ const Contact = ({ onCall, canCall = false, onMessage, unread = 0 }: Props) => (
             title="Message"
             label={withUnread('Message', unread)}
             icon="message"
+            final
             onPress={onMessage}
           />
         </Counted>

@@ -171,6 +171,22 @@ test('a call for help goes on whatever its driver opens after it, and waits for 
   jest.useRealTimers();
 });
 
+test('the next message goes out at once, though an older try still hangs', async () => {
+  jest.useFakeTimers();
+  const { kept, line, answers, desk, say } = safetyTeam();
+  const take = answers[`POST ${cases}`] as (sent: unknown) => object;
+  line.lost = [first];
+  await say(first);
+  answers[`POST ${cases}`] = () => new Promise<object>(() => undefined);
+  await jest.advanceTimersByTimeAsync(5000);
+  answers[`POST ${cases}`] = take;
+  line.lost = [];
+  await desk.send();
+  await say(second);
+  expect(kept).toEqual([[first, second]]);
+  jest.useRealTimers();
+});
+
 test('a message that is refused holds up none after it, and is there again once they have arrived', async () => {
   const { kept, answers, desk, say } = safetyTeam();
   await say('Hello');

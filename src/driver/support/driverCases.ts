@@ -103,8 +103,8 @@ export function createDriverCases(
 
   /** What has not arrived, in the order in which it was written. The latest stands in the field. */
   let unsent: readonly Message[] = [];
-  /** How many are under way. */
-  let tries = 0;
+  /** How many tries are under way for it. Once all has arrived, one that still hangs belongs to what was. */
+  let run = { tries: 0 };
 
   async function post(message: Message, options?: { timeout: number }): Promise<DriverSupportCase> {
     const { to, text: body, request_id, tried } = message;
@@ -140,9 +140,10 @@ export function createDriverCases(
   }
 
   /** Sends what waits, one after the other. What fails holds up the rest of its conversation, and no other one. */
-  async function deliver(timeout: number) {
+  async function deliver(timeout: number, isCurrent: () => boolean) {
     const stuck = new Set<string>();
     for (;;) {
+      if (!isCurrent()) return false;
       const next = unsent.find(({ to, refused }) => !refused && !stuck.has(to));
       if (!next) return unsent.length === 0;
       try {
@@ -157,12 +158,14 @@ export function createDriverCases(
 
   const call = createCallForHelp<true>({
     async send(_, timeout) {
-      tries += 1;
-      const all = await deliver(timeout);
-      tries -= 1;
+      const own = run;
+      own.tries += 1;
+      const all = await deliver(timeout, () => own === run);
+      own.tries -= 1;
       return all || null;
     },
     arrived() {
+      run = { tries: 0 };
       const { failed } = get();
       change({ sending: '', failed: failed === 'send' ? null : failed, goesOn: false });
     },
@@ -176,6 +179,7 @@ export function createDriverCases(
 
   function forget() {
     unsent = [];
+    run = { tries: 0 };
     call.stop();
   }
 
@@ -227,7 +231,7 @@ export function createDriverCases(
       if (!maySend(get())) return;
       const text = draft.trim();
       const to = open?.case.id ?? '';
-      const goesOn = tries > 0 || call.isMeant();
+      const goesOn = run.tries > 0 || call.isMeant();
       // What still goes out isn't sent a second time, whatever case it is for by now.
       const waits = unsent.some((each) => !each.refused && each.text === text && (goesOn || each.to === to));
       if (!waits) {
@@ -242,7 +246,7 @@ export function createDriverCases(
       }
       change({ sending: text, failed: null });
       // The try that is under way takes a new message with it; whoever sends one again wants it to go out now.
-      if (!tries || (waits && call.isMeant())) await call.begin();
+      if (run.tries === 0 || (waits && call.isMeant())) await call.begin();
     },
   };
 }
