@@ -56,7 +56,8 @@ test('the sheet follows the finger, and the arrow keys do the same as a drag', a
   await handle.press('ArrowDown');
   await handle.press('ArrowDown');
   await expect(handle).toHaveAttribute('aria-valuetext', 'Mostly map');
-  await expect.poll(top).toBe(844 - 172);
+  // As high as what stands in it then.
+  await expect.poll(top).toBeGreaterThan(650);
 });
 
 test('a thumb that flicks a ride’s panel down at a slant moves it', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { createElement, type ReactNode } from 'react';
+import { createElement, isValidElement, type ReactNode } from 'react';
 import { AppState, type AppStateStatus, Keyboard } from 'react-native';
 import { createRoot } from 'test-renderer';
 import { createBus } from '../src/core/bus.ts';
@@ -19,6 +19,14 @@ export function lookAway() {
   moves.tell('active');
 }
 
+/** What a page hands on to be drawn at its foot. */
+const partsOf = (foot: unknown): object[] =>
+  Array.isArray(foot)
+    ? foot.flatMap(partsOf)
+    : isValidElement<{ children?: unknown }>(foot)
+      ? [foot.props, ...partsOf(foot.props.children)]
+      : [];
+
 const open = new Set<() => void>();
 
 /** Pages without their pictures: what stands behind them runs as it does on a phone, until they are closed. */
@@ -33,8 +41,10 @@ export function openPage(Page: () => ReactNode) {
   return {
     /** All that the page gives to its pictures, as one. */
     shown(): object | undefined {
-      const pictures = root.container.queryAll(() => true);
-      return pictures.length ? Object.assign({}, ...pictures.map(({ props }) => props)) : undefined;
+      const given = root.container.queryAll(() => true).map(({ props }) => props);
+      return given.length
+        ? Object.assign({}, ...given.flatMap(({ footer }) => partsOf(footer)), ...given)
+        : undefined;
     },
     close() {
       open.delete(root.unmount);

@@ -6,7 +6,7 @@ import { Content, type Route, route } from './core/router.ts';
 import { lastSeen } from './sessions.ts';
 import type { hurries } from './trip/hurry.ts';
 import { speedOf } from './trip/phones.ts';
-import { type User, users } from './world.ts';
+import { type User, userByEmail, users } from './world.ts';
 
 /** One entry of a list; the newest stands first. */
 export type Entry = { id: string; at: string; show: Html };
@@ -132,7 +132,8 @@ function folded(id: string, panel: Desk['panel']): Html[] {
 
 const person = (user: User, desks: Desk[]) =>
   fold(
-    `account-${user.id}`,
+    // An address may have an account in each app.
+    `account-${user.email}${userByEmail(user.email) === user ? '' : `-${user.role}`}`,
     html`${user.email}
     <small>${demos.find(({ email }) => email === user.email)?.is ?? user.role.toLowerCase()}</small>`,
     desks.flatMap(({ switches }) => switches?.(user) ?? []),

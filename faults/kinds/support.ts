@@ -33,7 +33,7 @@ const saidBy = ({ support }: { support: RiderSupport }): Said => {
 };
 
 type Help = ComponentProps<typeof HelpPageView> &
-  ComponentProps<typeof SavedSupportRequest> & { onPress: () => void };
+  Partial<ComponentProps<typeof SavedSupportRequest>> & { onPress: () => void };
 const question = kindOf<Help>({
   role: 'RIDER',
   saved: 'support',
@@ -51,7 +51,8 @@ const question = kindOf<Help>({
   said: saidBy,
   // A rider whom the page doesn't tell looks through their cases.
   shows: (_, person) => writtenBy(person, /Question \d+\./),
-  goOn: ({ support, onCheck, onRetry }) => (support.retryAllowed ? onRetry() : onCheck()),
+  // Only while something is left to be settled does the page offer either.
+  goOn: ({ support, onCheck, onRetry }) => (support.retryAllowed ? onRetry : onCheck)?.(),
   kept: (person) => writtenBy(person, /Question \d+\./),
 });
 
