@@ -4,7 +4,7 @@ import { CourierBar } from '../courier/CourierBar';
 import { CourierPinCard } from '../courier/CourierPinCard';
 import { CourierTripView } from '../courier/CourierTripView';
 import type { CashStatus } from '../courier/cashStatus';
-import { cash, delivery, parcel } from '../courier/sampleDelivery';
+import { cash, delivery, senderPage } from '../courier/sampleDelivery';
 import { CarCard } from '../rider/pickup/CarCard';
 import { EmergencyButton } from '../trip/EmergencyButton';
 import { tracking } from '../trip/sampleRide';
@@ -29,20 +29,7 @@ const page = (job: Partial<Job>, next: ReactNode, paid: Partial<CashStatus> = {}
         />
       }
     >
-      <CourierTripView
-        job={{ ...delivery, ...job }}
-        cash={{ ...cash, ...paid }}
-        parcel={parcel}
-        driver={false}
-        busy={false}
-        failure=""
-        error=""
-        enabled
-        onCall={nothing}
-        onRefresh={nothing}
-        onHelp={nothing}
-        onSafety={nothing}
-      >
+      <CourierTripView job={{ ...delivery, ...job }} cash={{ ...cash, ...paid }} {...senderPage}>
         {job.driver_user_id === null ? null : <CarCard driver={{ name, vehicle, phone: null }} />}
         {next}
       </CourierTripView>

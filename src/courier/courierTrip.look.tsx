@@ -7,26 +7,12 @@ import { CourierTripView } from './CourierTripView';
 import type { CashStatus } from './cashStatus';
 import type { PinKind } from './courierPins';
 import { ParcelNowView } from './ParcelNow';
-import { cash, delivery, parcel } from './sampleDelivery';
+import { cash, delivery, senderPage } from './sampleDelivery';
 
 const nothing = () => undefined;
 const view = (job: Partial<Job>, paid: Partial<CashStatus>, kind?: PinKind, pin = '', more = {}) => (
   <Page>
-    <CourierTripView
-      job={{ ...delivery, ...job }}
-      cash={{ ...cash, ...paid }}
-      parcel={parcel}
-      driver={false}
-      busy={false}
-      failure=""
-      error=""
-      enabled
-      onCall={nothing}
-      onRefresh={nothing}
-      onHelp={nothing}
-      onSafety={nothing}
-      {...more}
-    >
+    <CourierTripView job={{ ...delivery, ...job }} cash={{ ...cash, ...paid }} {...senderPage} {...more}>
       {kind ? <CourierPinCard kind={kind} pin={pin} disabled={false} onAsk={nothing} /> : null}
     </CourierTripView>
   </Page>

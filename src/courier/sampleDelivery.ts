@@ -54,6 +54,13 @@ export const cash: CashStatus = {
   breakdown_reported: false,
 };
 
+const nothing = () => undefined;
+/** The sender's page of it, while nothing runs or fails there. */
+export const senderPage = {
+  ...{ parcel, driver: false, busy: false, failure: '', error: '', enabled: true },
+  ...{ onCall: nothing, onRefresh: nothing, onHelp: nothing, onSafety: nothing },
+};
+
 /** The vehicle broke down after the sender had paid. */
 export const brokenDown: CourierBreakdown = {
   job_id: delivery.id,

@@ -6,8 +6,8 @@ import { Txt } from '../../ui/base/Txt';
 import { dateZA } from '../../ui/formats/times';
 import { Icon } from '../../ui/Icon';
 import { DriverAction, DriverEmpty, DriverPanel, DriverRow, VURO_MUTED } from '../../ui/kits/driverKit';
-import { type HelpCategory, helpCategories, searchHelp } from './helpCategories';
-import { Heading, HelpFrame, SafetyButton } from './helpKit';
+import { type HelpCategory, searchHelp } from './helpCategories';
+import { CategoryRows, Heading, HelpFrame, SafetyButton } from './helpKit';
 import type { HelpViewProps } from './helpView';
 
 const articles = [
@@ -114,16 +114,7 @@ export function HelpDashboard({ state, change, frame, trips, cases, ...on }: Hel
 
       <Heading>What Do You Need Help With?</Heading>
       <DriverPanel>
-        {helpCategories.map((each, index) => (
-          <DriverRow
-            key={each.name}
-            last={index === helpCategories.length - 1}
-            icon={each.icon}
-            label={each.name}
-            detail={each.description}
-            onPress={() => choose(each)}
-          />
-        ))}
+        <CategoryRows onPress={choose} />
       </DriverPanel>
 
       <Heading>Help Articles</Heading>

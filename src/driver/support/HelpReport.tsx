@@ -8,7 +8,7 @@ import { dateZA } from '../../ui/formats/times';
 import { DriverAction, DriverPanel, DriverRow } from '../../ui/kits/driverKit';
 import { TextLink } from '../../ui/TextLink';
 import { helpCategories, isSafety, suggestedHelp } from './helpCategories';
-import { Heading, HelpFrame, LongField, SafetyButton } from './helpKit';
+import { CategoryRows, Heading, HelpFrame, LongField, SafetyButton } from './helpKit';
 import type { HelpViewProps } from './helpView';
 
 const way = (job: { pickup_address?: string | null; dropoff_address?: string | null }) =>
@@ -91,17 +91,7 @@ export function HelpSelect(props: HelpViewProps) {
       <Heading>All Issue Categories</Heading>
       <DriverPanel>
         <View role="radiogroup" aria-label="All Issue Categories">
-          {helpCategories.map((each, index) => (
-            <DriverRow
-              key={each.name}
-              last={index === helpCategories.length - 1}
-              icon={each.icon}
-              label={each.name}
-              detail={each.description}
-              chosen={each === category}
-              onPress={() => change({ category: each })}
-            />
-          ))}
+          <CategoryRows chosen={(each) => each === category} onPress={(each) => change({ category: each })} />
         </View>
       </DriverPanel>
       <Txt muted center>

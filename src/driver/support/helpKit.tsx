@@ -4,9 +4,11 @@ import { Field, type FieldProps } from '../../ui/base/Field';
 import { Notice } from '../../ui/base/Notice';
 import { ToneProvider, Txt } from '../../ui/base/Txt';
 import { shared, space, tones } from '../../ui/base/tokens';
+import { DriverRow } from '../../ui/kits/driverKit';
 import { Button } from '../../ui/kits/riderKit';
 import { FootedPage } from '../../ui/page/FootedPage';
 import { TextLink } from '../../ui/TextLink';
+import { type HelpCategory, helpCategories } from './helpCategories';
 
 type Props = {
   header?: ReactNode;
@@ -55,6 +57,24 @@ export const HelpFrame = ({ header, title, text, onBack, busy, error, notice, fo
     </FootedPage>
   </ToneProvider>
 );
+
+type CategoryProps = {
+  /** Where one of them is chosen, and not where each leads on: what it is for each. */
+  chosen?: (category: HelpCategory) => boolean;
+  onPress: (category: HelpCategory) => void;
+};
+export const CategoryRows = ({ chosen, onPress }: CategoryProps) =>
+  helpCategories.map((each, index) => (
+    <DriverRow
+      key={each.name}
+      last={index === helpCategories.length - 1}
+      icon={each.icon}
+      label={each.name}
+      detail={each.description}
+      chosen={chosen?.(each)}
+      onPress={() => onPress(each)}
+    />
+  ));
 
 /** Comes first wherever somebody may be in danger. */
 export const SafetyButton = ({ onPress }: { onPress: () => void }) => (

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import { ago, ride, untracked } from '../../trip/sampleRide';
+import type { TripReceipt } from '../../trip/tripRecords';
 import { SosButton } from '../../ui/kits/driverTripKit';
 import type { Looks } from '../../ui/look/Stage';
 import { Page } from '../../ui/page/layout';
@@ -52,6 +53,15 @@ const reviewed: Job = {
 const broken = { ending: { reason_code: 'VEHICLE_ISSUE' } };
 const collection = { payment: null, loading: false, failed: false, onRefresh: nothing };
 
+const receipt = (of: Pick<TripReceipt, 'fare' | 'earnings'> & Partial<TripReceipt>) =>
+  helped(
+    <DriverCompletionView
+      receipt={{ service: 'SEND', method: 'CASH', jobId: ride.id, ...of }}
+      onBack={nothing}
+      onEarnings={nothing}
+    />,
+  );
+
 export default {
   completed: outcome({ ...completed, completed_at: ago(60) }, { riderName: 'Lerato' }),
   'completed, unsettled': outcome({
@@ -81,52 +91,25 @@ export default {
   }),
   released: outcome(ride, { release: 'released' }),
   'taken away': outcome({ ...ride, payment_method: 'CARD' }, { release: 'taken' }),
-  'courier receipt': helped(
-    <DriverCompletionView
-      receipt={{
-        service: 'SEND',
-        fare: 0,
-        earnings: 0,
-        method: 'CASH',
-        jobId: ride.id,
-        outcome: 'BREAKDOWN_RETURNED',
-        cashConfirmed: false,
-      }}
-      onBack={nothing}
-      onEarnings={nothing}
-    />,
-  ),
-  'paid parcel': helped(
-    <DriverCompletionView
-      receipt={{
-        service: 'SEND',
-        fare: 9050,
-        earnings: 7400,
-        method: 'CASH',
-        jobId: ride.id,
-        outcome: 'DELIVERED',
-        cashConfirmed: true,
-      }}
-      onBack={nothing}
-      onEarnings={nothing}
-    />,
-  ),
-  'unpaid parcel': helped(
-    <DriverCompletionView
-      receipt={{
-        service: 'SEND',
-        fare: 9050,
-        earnings: 7400,
-        method: 'CASH',
-        jobId: ride.id,
-        outcome: 'DELIVERED',
-        unpaidCents: 9050,
-        unpaidEarnings: 7400,
-      }}
-      onBack={nothing}
-      onEarnings={nothing}
-    />,
-  ),
+  'courier receipt': receipt({
+    fare: 0,
+    earnings: 0,
+    outcome: 'BREAKDOWN_RETURNED',
+    cashConfirmed: false,
+  }),
+  'paid parcel': receipt({
+    fare: 9050,
+    earnings: 7400,
+    outcome: 'DELIVERED',
+    cashConfirmed: true,
+  }),
+  'unpaid parcel': receipt({
+    fare: 9050,
+    earnings: 7400,
+    outcome: 'DELIVERED',
+    unpaidCents: 9050,
+    unpaidEarnings: 7400,
+  }),
   'collect by card': (
     <Page>
       <Collection {...collection} job={{ ...completed, payment_method: 'CARD' }} failed />
