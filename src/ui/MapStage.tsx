@@ -125,15 +125,17 @@ export function MapStage({
             <View style={styles.grabber} />
           </View>
         </Grip>
-        <View style={[styles.body, { height: Math.max(48, stops[position] - handleHeight) }]}>
+        {/* Down, it may be higher than its stop, which follows: phones cut texts to a set height before they measure them. */}
+        <View
+          style={[
+            styles.body,
+            { [lowered ? 'minHeight' : 'height']: Math.max(48, stops[position] - handleHeight) },
+          ]}
+        >
           {sheetToolbar && position !== 'map' ? (
             <View testID="driver-trip-fixed-tabs-area">{sheetToolbar}</View>
           ) : null}
-          {lowered ? (
-            <View style={styles.collapsed}>
-              <View onLayout={heightTo(setCollapsed)}>{collapsedContent}</View>
-            </View>
-          ) : null}
+          {lowered ? <View onLayout={heightTo(setCollapsed)}>{collapsedContent}</View> : null}
           {/* Only hidden meanwhile: a look at the map costs nobody what they have filled in. */}
           <Scroll
             ref={scroll}
@@ -175,7 +177,6 @@ const styles = StyleSheet.create({
   handle: { height: handleHeight, alignItems: 'center', justifyContent: 'center' },
   grabber: { width: 42, height: 4, borderRadius: 2, backgroundColor: '#CBD5E1' },
   body: { overflow: 'hidden' },
-  collapsed: { flex: 1, overflow: 'hidden' },
   scroll: { flex: 1 },
   away: { display: 'none' },
   content: { gap: 14, paddingHorizontal: 18, paddingBottom: 24 },
