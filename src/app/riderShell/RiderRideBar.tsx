@@ -1,6 +1,7 @@
 import type { ApiClient } from '../../core/apiClient';
 import { comesBack, isActive, type Job, jobStatusLabel } from '../../core/records/trip';
 import { useHeldOpen } from '../../core/resting';
+import { useSharedTrip } from '../../trip/sharedTrip';
 import { wholePlate } from '../../ui/formats/plate';
 import { useCarOf } from '../CarOf';
 import { RideBar } from '../RideBar';
@@ -14,7 +15,9 @@ type Props = {
 };
 
 /** Who comes, and how far they are, on every page that doesn't say so itself. */
-export function RiderRideBar({ api, ride, job, onOpen }: Props) {
+export function RiderRideBar({ api, ride, job: listed, onOpen }: Props) {
+  const shared = useSharedTrip();
+  const job = shared?.id === ride ? shared : listed;
   const driver = useCarOf(api, ride, job);
   const what = job?.service_code === 'SEND' ? 'delivery' : 'ride';
   const back = job !== undefined && comesBack(job);

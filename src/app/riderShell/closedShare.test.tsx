@@ -58,7 +58,9 @@ afterEach(async () => {
 });
 
 test('a shared ride whose page is closed is asked about only while that may bring news, and shows how it ended', async () => {
-  const journey = { id: 'y1', journey_status: 'READY', members: [], stops: [] };
+  const member = (member_status: string) => [{ rider_user_id: 'u1', member_status }];
+  const door = { id: 's1', stop_type: 'PICKUP', address: place.address, stop_status: 'ARRIVED' };
+  const journey = { id: 'y1', journey_status: 'READY', members: member('WAITING_FOR_PICKUP'), stops: [] };
   const { calls, answers } = await open();
   const asked = async (during: number) => {
     const before = calls.length;
@@ -69,11 +71,19 @@ test('a shared ride whose page is closed is asked about only while that may brin
   expect(screen.queryByRole('heading', { name: 'Finding a compatible Rider' })).toBeNull();
 
   // Only its own call tells of the driver.
-  answers[one] = { ok: true, request: { ...request, status: 'MATCHED' }, journey };
+  const matched = { ...request, status: 'MATCHED', pickup_address: place.address };
+  answers[one] = { ok: true, request: matched, journey };
   expect(await asked(20)).toBeGreaterThan(0);
   expect(knownRide.get().running).toBe('r1');
   screen.getByText('Your shared ride is under way.');
   expect(screen.queryByText('No active or scheduled rides.')).toBeNull();
+
+  answers[one] = { ok: true, request: matched, journey: { ...journey, stops: [door] } };
+  await seconds(5);
+  screen.getByText('Your driver has arrived.');
+
+  answers[one] = { ok: true, request: matched, journey: { ...journey, members: member('ON_BOARD') } };
+  await seconds(5);
   expect(await asked(60)).toBe(0);
 
   answers[one] = { ok: true, request, journey: { ...journey, journey_status: 'COMPLETED' } };

@@ -9,6 +9,7 @@ import { usePolling, usePollValue } from '../../core/usePolling';
 import { useAlertQuestion } from '../../device/useAlertQuestion';
 import type { EarlierTrip } from '../../rider/booking/plan';
 import type { ShareStanding } from '../../rider/rideShare/rideShareRequest';
+import { useSharedTrip } from '../../trip/sharedTrip';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide } from '../keptRide';
@@ -72,6 +73,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const active = rides.data?.active.jobs;
   /** The shared ride stands in no list of trips: its own page tells. */
   const [share, setShare] = useState<ShareStanding>();
+  const aboard = useSharedTrip()?.job_status === 'IN_PROGRESS';
   const shared = share && (share.stage === 'riding' ? shell.share?.requestId : null);
   const riding =
     active &&
@@ -151,8 +153,8 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     openTrip,
     shareLine: share?.line ?? null,
     onShareStanding,
-    /** What its page heard last still holds: it is over, or the rider is on it. */
-    sharedRideKnown: share?.stage === 'over' || (share?.stage === 'riding' && sharing),
+    /** What its page heard last still holds: it is over, or the rider is in the car. */
+    sharedRideKnown: share?.stage === 'over' || (aboard && sharing),
     closeTrip() {
       onTab(shell.trip?.from ?? 'home');
       requests.change({ trip: null, planning: true });

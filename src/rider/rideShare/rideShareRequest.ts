@@ -117,9 +117,10 @@ export function standingOf(ride: Ride, trip: Job | null | undefined, refused: bo
     const how = !ride || isOver(ride.request.status) ? endLine(ride) : 'You have arrived.';
     return { stage: 'over', line: `${how} Open Ride Share before you book another ride.` };
   }
-  return trip && hasDriver(trip)
-    ? { stage: 'riding', line: 'Your shared ride is under way.' }
-    : { stage: 'searching', line: ride ? searchLine(ride) : null };
+  if (!trip || !hasDriver(trip)) return { stage: 'searching', line: ride ? searchLine(ride) : null };
+  const line =
+    trip.job_status === 'DRIVER_ARRIVED' ? 'Your driver has arrived.' : 'Your shared ride is under way.';
+  return { stage: 'riding', line };
 }
 
 /** Why a shared ride that is over didn't bring the rider to where they go. */
