@@ -41,6 +41,7 @@ export function RiderRides({ rider, debts, homeHeader }: HomeProps) {
         </>
       }
       rides={active}
+      shared={share?.plan}
       // A shared ride stands in no list: an empty one would deny it.
       listed={!ride && !courier && !(share && active?.length === 0)}
       more={(rides.data?.active.next_offset ?? null) !== null}

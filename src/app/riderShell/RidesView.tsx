@@ -4,6 +4,7 @@ import { endAddress, type Job, jobStatusLabel } from '../../core/records/trip';
 import type { MapMarker } from '../../maps/mapPoint';
 import { mapGround } from '../../maps/page/pageLook';
 import { RideMap } from '../../maps/RideMap';
+import type { RideSharePlan } from '../../rider/booking/plan';
 import { Notice } from '../../ui/base/Notice';
 import { Button, Copy, ErrorNotice, Heading } from '../../ui/kits/riderKit';
 import { MapStage } from '../../ui/MapStage';
@@ -16,6 +17,8 @@ type Props = {
   notices?: ReactNode;
   /** Running and scheduled rides; absent until they are known, or while a saved request comes first */
   rides: readonly Job[] | undefined;
+  /** A shared ride stands in no list. */
+  shared?: RideSharePlan;
   listed: boolean;
   more: boolean;
   mayBook: boolean;
@@ -39,7 +42,7 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
         // Until the rides are known, there is no map: most often the planner comes next, and brings its own.
         rides ? (
           <RideMap
-            markers={placesOf(rides)}
+            markers={placesOf(rides, props.shared)}
             homeStyle
             fit
             fullBleed
@@ -94,11 +97,14 @@ export function RidesView({ header, error, notices, rides, listed, more, mayBook
   );
 }
 
-const placesOf = (rides: readonly Job[]): MapMarker[] =>
-  rides.flatMap((job) => [
+const placesOf = (rides: readonly Job[], shared?: RideSharePlan): MapMarker[] => [
+  ...rides.flatMap((job) => [
     ...at(job.pickup_lat, job.pickup_lng, 'Pickup', 'pickup'),
     ...at(job.dropoff_lat, job.dropoff_lng, 'Destination', 'destination'),
-  ]);
+  ]),
+  ...at(shared?.pickup.lat, shared?.pickup.lng, 'Pickup', 'pickup'),
+  ...at(shared?.destination.lat, shared?.destination.lng, 'Destination', 'destination'),
+];
 
 type Degrees = number | null | undefined;
 const at = (lat: Degrees, lng: Degrees, label: string, kind: MapMarker['kind']): MapMarker[] =>
