@@ -81,6 +81,7 @@ test('two riders share a car to their locked fares, in three windows', async ({ 
       .first(),
   ).toBeVisible();
   await expect(page.getByText('Shared fare recorded')).toBeVisible();
+  await expect(page.getByText('Plate unavailable')).toBeHidden();
   await look(page, 'share-past');
 });
 

@@ -68,7 +68,9 @@ function useLastMet() {
  */
 export function useMetDriver(job: Ride): MetDriver | null {
   const last = useLastMet();
-  return last?.ride === nameOf(job) ? last.driver : null;
+  // A shared ride is followed without these ids, and never changes its driver.
+  const names = [nameOf(job), nameOf({ id: job.id })];
+  return last && names.includes(last.ride) ? last.driver : null;
 }
 
 /**
