@@ -403,6 +403,19 @@ test('whoever accepts a ride on a page of the account learns on the home that it
   expect(screen.getByText(why)).toBeVisible();
 });
 
+test('a shared ride calls its driver to the home until they have looked at it', async () => {
+  const phone = await open({ online: true });
+  await phone.go('money');
+  mockRing.mockClear();
+  mockSilence.mockClear();
+  await phone.poll({ shares: [offer('s')] });
+  await fireEvent.press(await button('View Ride Share request'));
+  expect(phone.tab()).toBe('home');
+  await fireEvent.press(await button('Close'));
+  await button('View Ride Share request');
+  expect([mockRing, mockSilence].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
 test('a shared ride that is offered next says nothing of the offer that failed before', async () => {
   const phone = await open({ online: true, offers: [offer('a')] });
   phone.answers['POST /v1/driver/offers/a/accept'] = 409;

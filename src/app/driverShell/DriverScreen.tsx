@@ -10,6 +10,7 @@ import { useDuty } from '../../driver/duty/useDuty';
 import { useDutyToggle } from '../../driver/duty/useDutyToggle';
 import { useLocationReports } from '../../driver/duty/useLocationReports';
 import { useRideOffers } from '../../driver/duty/useRideOffers';
+import { useRing } from '../../driver/duty/useRing';
 import { DriverHome } from '../../driver/home/DriverHome';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverRideShareOffer } from '../../driver/rideShare/DriverRideShareOffer';
@@ -17,6 +18,7 @@ import { useSharedRides } from '../../driver/rideShare/useSharedRides';
 import { useOutOfSight } from '../../trip/rideInSight';
 import { InAWhile } from '../../ui/InAWhile';
 import { Button } from '../../ui/kits/riderKit';
+import { useTopLevel } from '../../ui/layers/useTopLevel';
 import { onDemand } from '../../ui/onDemand';
 import { PageBoundary } from '../../ui/page/PageBoundary';
 import type { Tab } from '../../ui/page/TabBar';
@@ -77,15 +79,17 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     if (onRide) tellMissed('');
   }, [onRide, tellMissed]);
   const list = usePastTrips(api, snapshot?.recent);
+  // On these two the driver may be writing something, and isn't taken from it.
+  const onOffer = () => {
+    if (tab !== 'account' && tab !== 'help') onTab('home');
+  };
   const offers = useRideOffers({
     api,
     action,
     live: duty.offers,
     refresh,
-    // The offer shows above every page. On these two the driver may be writing something, and isn't taken from it.
-    onOffer: () => {
-      if (tab !== 'account' && tab !== 'help') onTab('home');
-    },
+    // The offer shows above every page.
+    onOffer,
     // The trip may have gone to another driver by then: the home says so.
     onAccept: (jobId) => {
       trips.expect(jobId);
@@ -95,6 +99,11 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
     onMissed,
   });
   const { offer, recall } = offers;
+  const { unseen } = shares;
+  const callHome = useEffectEvent(onOffer);
+  useEffect(() => {
+    if (unseen) callHome();
+  }, [unseen]);
   useDriverWish(api, app.wish, {
     onFulfilled: app.onWishFulfilled,
     home: () => {
@@ -111,6 +120,9 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const [tripImmersive, setTripImmersive] = useState(false);
   const immersive = driven ? tripImmersive : homeImmersive && !shares.journey;
   const atHome = tab === 'home' && !driven && !shares.journey;
+  // A shared ride waits behind a button on the home, and rings where the driver finds that; another offer rings itself.
+  const free = [undefined, 'menu', 'page'].includes(useTopLevel());
+  useRing(unseen !== undefined && atHome && free);
   const known = snapshot !== undefined;
   useEffect(() => {
     if (known) keepRunningRide('driver', driver, onRide).catch(() => undefined);

@@ -12,18 +12,26 @@ type Props = {
 
 /** Which shared offer the driver looks at, and the journey that came of one. */
 export function useSharedRides({ live, running, refresh }: Props) {
-  const [shown, setShown] = useState<string | null>(null);
+  const [seen, setSeen] = useState<string | null>(null);
+  const [open, setOpen] = useState(false);
   const [journey, setJourney] = useState<SharedJourney | null>(null);
   const [left, setLeft] = useState<string | null>(null);
   // Also a journey that ran before the app was opened, or whose acceptance was never answered. It stays until its fares
   // are locked and the driver has seen them.
   if (running && !journey && running.id !== left) setJourney(running);
 
-  const close = () => setShown(null);
+  const close = () => setOpen(false);
   const [first] = live;
   return {
-    offer: live.find(({ id }) => id === shown),
-    view: first && (() => setShown(first.id)),
+    offer: open ? live.find(({ id }) => id === seen) : undefined,
+    /** The offer that the driver hasn't looked at yet. */
+    unseen: first?.id === seen ? undefined : first?.id,
+    view:
+      first &&
+      (() => {
+        setSeen(first.id);
+        setOpen(true);
+      }),
     close,
     accepted(accepted: SharedJourney) {
       close();
