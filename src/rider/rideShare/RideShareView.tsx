@@ -59,7 +59,12 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
       {journey ? null : <Copy muted>Shared matching · 30% matched-fare discount</Copy>}
       <ErrorNotice message={ride.error} />
 
-      {record.requestId || over ? null : (
+      {record.requestId || over ? null : ride.sending ? (
+        <Card>
+          <Heading>Requesting your ride…</Heading>
+          <Copy muted>Please wait while VURO checks this request.</Copy>
+        </Card>
+      ) : (
         <Card>
           <Heading>Recovering your request</Heading>
           <Copy muted>

@@ -77,6 +77,7 @@ const view = (data: Partial<RideShareRequest> | null, more = {}, saved = record)
       data: data && { request, group: null, journey: null, settlement: null, ...data },
       error: '',
       busy: false,
+      sending: false,
       recovering: false,
       refreshing: false,
       over: false,
@@ -97,6 +98,7 @@ const view = (data: Partial<RideShareRequest> | null, more = {}, saved = record)
 );
 
 export default {
+  sending: view(null, { sending: true }, { ...record, requestId: undefined }),
   recovering: view(null, { recovering: true }, { ...record, requestId: undefined }),
   waiting: view({}),
   'finding a driver': view({ request: { ...request, status: 'MATCHED' }, group }),
