@@ -142,9 +142,9 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
       {(group || journey) && !there && !ended ? (
         <Card>
           <Copy>
-            {journey
-              ? 'Your driver doesn’t come, or can’t go on? VURO can end this ride, and you pay nothing for it.'
-              : 'You can’t wait so long? VURO can take you out of this shared ride, and you pay nothing for it.'}
+            {own?.member_status === 'ON_BOARD'
+              ? 'Your driver can’t go on? VURO can end this ride, and you pay nothing for it.'
+              : 'You can’t wait so long, or can’t come? VURO can take you out of this shared ride, and you pay nothing for it.'}
           </Copy>
           <Button title="Write to VURO" secondary onPress={onHelp} />
         </Card>
