@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import * as v from 'valibot';
 import { listOf } from '../core/answers';
@@ -45,6 +45,7 @@ export function BookingMap({
   center,
 }: Props) {
   const { top } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   const [ready, setReady] = useState(false);
   const user = appApi.session?.user.id ?? '';
   const nearby = usePolling(
@@ -63,9 +64,12 @@ export function BookingMap({
   const markers = bookingMarkers(pickup, destination, stops, live);
   const caption = nearbyCaption(pickup, nearby.error, nearby.data && live);
   // On the home, the caption stands above the line at the map's foot that names the map's makers, and grows upwards.
-  // While a ride is planned, it stands beside the back arrow, where it hides no part of the route.
+  // Large text may leave no room for it there, beneath the home's head. While a ride is planned, it stands beside the
+  // back arrow, where it hides no part of the route.
+  const bottom = Math.min(bottomInset + 66, height - 128);
+  const fits = !homeMode || height - bottom >= 128 * Math.min(fontScale, 2);
   const place = homeMode
-    ? { bottom: Math.min(bottomInset + 66, height - 128), maxWidth: '90%' as const }
+    ? { bottom, maxWidth: '90%' as const }
     : { top: top + 12, left: 76, maxWidth: '72%' as const };
   return (
     <View>
@@ -83,7 +87,7 @@ export function BookingMap({
         center={center ?? (markers.length > 0 ? undefined : pretoria)}
       />
       {/* A map that failed needs the room for the way to bring it back. */}
-      {ready || !fullBleed ? (
+      {fits && (ready || !fullBleed) ? (
         <View style={fullBleed ? [styles.floating, place] : styles.below}>
           <Txt as="caption" live>
             {caption}
