@@ -14,6 +14,7 @@ import { useBack } from '../../ui/layers/useBack';
 import { FamilyWalletPaymentBody } from '../family/reports/FamilyWalletPayment';
 import { RideCard } from '../payments/RideCard';
 import { JourneyMap } from '../pickup/JourneyMap';
+import { reconnectingTitle } from '../pickup/pickupRules';
 import { RiderEndingCard } from '../pickup/RiderEndingCard';
 import type { StageHandle } from '../pickup/RiderPickupStage';
 import { useRidePreference } from '../pickup/useRidePreference';
@@ -269,7 +270,10 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
             headerAction={<PickupButton title="Details" onPress={() => open('details')} />}
           >
             {content(page)}
-            <PlanProblem error={action.error} standing={error} />
+            <PlanProblem
+              error={action.error}
+              standing={trip.error && page === 'ending' ? reconnectingTitle : trip.error}
+            />
           </JourneyPage>
         ) : null}
       </Layer>

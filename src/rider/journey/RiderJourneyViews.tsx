@@ -11,6 +11,7 @@ import { ButtonPair, PickupButton } from '../../ui/kits/pickupKit';
 import { ErrorNotice } from '../../ui/kits/riderKit';
 import { LeftCar } from '../pickup/CarCard';
 import { FailedEnding } from '../pickup/FailedEnding';
+import { reconnectingTitle } from '../pickup/pickupRules';
 import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
 import { journeyColours as colours, JourneyPage, reviewRequest } from './journeyKit';
 import { ReceiptSummary } from './ReceiptSummary';
@@ -55,7 +56,7 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
       ref={stage}
       activeRide
       assigned
-      title={stale ? 'Reconnecting to your ride' : 'On your way'}
+      title={stale ? reconnectingTitle : 'On your way'}
       subtitle={
         stale
           ? 'Your trip is saved. Refresh for the latest status.'

@@ -246,6 +246,16 @@ test('a wrong car can be reported, though the ride couldn’t be read just now',
   await screen.findByText('Report reference: VS-482913');
 });
 
+test('whoever cancels while the line breaks isn’t sent to refresh what that page can’t refresh', async () => {
+  const { backend } = await meet();
+  await press('View details');
+  await press('Cancel ride');
+  await screen.findByText('Need to cancel?');
+  backend.ride = lost;
+  await act(async () => requestScreenRefresh());
+  expect(screen.getByRole('alert')).toHaveTextContent('Reconnecting to your ride');
+});
+
 test.each([
   ['was lost on its way', lost],
   ['the service couldn’t take', () => ({ ok: true, job_status: 'DRIVER_ARRIVED' })],

@@ -21,6 +21,7 @@ import { RiderVerificationSheet } from '../security/RiderVerificationSheet';
 import { RiderTripHelp } from '../support/RiderTripHelp';
 import { runEnding } from './FailedEnding';
 import { JourneyMap } from './JourneyMap';
+import { reconnectingTitle } from './pickupRules';
 import { RideDetailsPage } from './RideDetailsPage';
 import { RiderEndingCard } from './RiderEndingCard';
 import type { StageHandle } from './RiderPickupStage';
@@ -209,7 +210,11 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
               onChanged={pickup.refresh}
             />
           )}
-          <PlanProblem error={action.error} standing={trip.error} />
+          <PlanProblem
+            error={action.error}
+            // Nothing can be refreshed where a ride is cancelled: it is read again by itself.
+            standing={trip.error && page === 'cancel' ? reconnectingTitle : trip.error}
+          />
         </PlanScreen>
       </Layer>
       {pickup.assigned ? (

@@ -123,6 +123,8 @@ const phaseCopy: Readonly<Record<PickupPhase, PhaseCopy>> = {
   searching: copy('Searching for available drivers…', 'We’ll show driver details when someone accepts.'),
 };
 
+export const reconnectingTitle = 'Reconnecting to your ride';
+
 /** What the rider reads first; `seconds` is how long the driver still needs to the pickup, if that is known. */
 export function pickupCopy(
   job: Job,
@@ -130,10 +132,7 @@ export function pickupCopy(
   { reconnecting = false, unpaid = false } = {},
 ): PhaseCopy {
   if (reconnecting)
-    return copy(
-      'Reconnecting to your ride',
-      'The last confirmed trip is saved. Refresh to check what changed.',
-    );
+    return copy(reconnectingTitle, 'The last confirmed trip is saved. Refresh to check what changed.');
   if (unpaid)
     return copy(
       'Card payment failed',
