@@ -183,15 +183,15 @@ function Header({ next, request, onOptions, onSafety, onNavigate, onHeight }: He
         ) : (
           <TripButton title="Options" icon="sliders" {...options} />
         )}
-        {request.asked ? (
-          <TripButton
-            primary
-            title="Rider requested a change"
-            icon="pin"
-            onPress={() => request.onReview(true)}
-          />
-        ) : null}
       </View>
+      {request.asked ? (
+        <TripButton
+          primary
+          title="Rider requested a change"
+          icon="pin"
+          onPress={() => request.onReview(true)}
+        />
+      ) : null}
       <RequestEnded request={request} />
     </View>
   );

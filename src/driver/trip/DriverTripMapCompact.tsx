@@ -12,7 +12,7 @@ import { useShort } from '../../ui/useShort';
 
 type Props = { job: Job; tracking: TripTracking; stale: boolean; onExpand: () => void };
 
-/** What a driver sees of a running ride while the sheet is down. */
+/** What a driver sees of a running ride while the sheet is down. On short screens, the map's head says the rest. */
 export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) {
   const short = useShort();
   const minutes = useMinutesLeft(tracking);
@@ -32,16 +32,20 @@ export function DriverTripMapCompact({ job, tracking, stale, onExpand }: Props) 
           )}
           <Icon name="chevron" size={17} color={TRIP_BLUE} />
         </View>
-        <Txt grow={1.25} color={TRIP_MUTED}>
-          {job.dropoff_address || 'Destination unavailable'}
-        </Txt>
+        {short ? null : (
+          <Txt grow={1.25} color={TRIP_MUTED}>
+            {job.dropoff_address || 'Destination unavailable'}
+          </Txt>
+        )}
       </Press>
-      <View style={styles.status}>
-        <View style={[styles.dot, { backgroundColor: stale ? '#D1A140' : TRIP_BLUE }]} />
-        <Txt as="small" grow={1.25} lines={1} color={stale ? TRIP_MUTED : TRIP_BLUE}>
-          {stale ? 'Trip status needs refreshing' : 'Trip in progress'}
-        </Txt>
-      </View>
+      {short ? null : (
+        <View style={styles.status}>
+          <View style={[styles.dot, { backgroundColor: stale ? '#D1A140' : TRIP_BLUE }]} />
+          <Txt as="small" grow={1.25} lines={1} color={stale ? TRIP_MUTED : TRIP_BLUE}>
+            {stale ? 'Trip status needs refreshing' : 'Trip in progress'}
+          </Txt>
+        </View>
+      )}
     </View>
   );
 }

@@ -100,6 +100,14 @@ const stop = {
   stop_status: 'ARRIVED',
   arrived_at: ago(75),
 };
+const asked = {
+  ...sampleStop,
+  route_change_status: 'PENDING',
+  requested_by_user_id: 'rider',
+  requester_confirmed_at: ago(5),
+  expires_at: ago(-3600),
+};
+const asks = async () => ({ ok: true, job_id: ride.id, route_changes: [asked] });
 const panel = {
   job: running,
   tracking,
@@ -116,6 +124,13 @@ export default {
   running: <DriverInProgress ride={trip()} steps={steps} onBack={nothing} />,
   'running, at a stop': (
     <DriverInProgress ride={trip({ stops: [stop] })} steps={{ ...steps, stop }} onBack={nothing} />
+  ),
+  'running, the rider asks for a stop': (
+    <DriverInProgress
+      ride={trip({ api: { request: asks } as unknown as ApiClient })}
+      steps={steps}
+      onBack={nothing}
+    />
   ),
   'running, stale': (
     <DriverInProgress ride={trip({ stale: true, blocked: true })} steps={steps} onBack={nothing} />
