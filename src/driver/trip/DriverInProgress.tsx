@@ -90,7 +90,7 @@ export function DriverInProgress({ ride, steps, onBack, onHelp }: Props) {
           height={height}
           topInset={headHeight}
           bottomInset={bottomInset}
-          scene={`${steps.stop?.id} ${tracking.location !== null}`}
+          scene={`${next.lat} ${next.lng} ${tracking.location !== null}`}
         />
       )}
       collapsedContent={
