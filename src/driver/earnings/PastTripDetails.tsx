@@ -77,7 +77,10 @@ const TripPlaces = ({ job }: { job: Job }) =>
   hasPlaces(job) ? (
     <View style={{ gap: space.s }}>
       <TripPlacesMap job={job} height={198} />
-      <Hint text="Actual pickup and drop-off points. The travelled route is not recorded." />
+      {/* Whoever got out earlier, or never got in, wasn't there. */}
+      {isCompleted(job) ? (
+        <Hint text="Actual pickup and drop-off points. The travelled route is not recorded." />
+      ) : null}
     </View>
   ) : (
     <View style={styles.noMap}>
