@@ -17,6 +17,7 @@ export function TripLoading({ id, role, header, active = true, error, onBack, on
     if (role !== 'rider' || !active) return false;
     onBack();
   });
+  const help = use(HelpContext);
   return (
     <Page header={header}>
       <Card>
@@ -25,8 +26,13 @@ export function TripLoading({ id, role, header, active = true, error, onBack, on
         <Button title="Refresh trip" secondary onPress={onRefresh} />
         <Button title="Back" secondary onPress={onBack} />
       </Card>
-      {role === 'rider' ? <KnownCar ride={id} /> : null}
-      {use(HelpContext)}
+      {/* A driver's emergency button stands in the header. */}
+      {role === 'rider' ? (
+        <>
+          <KnownCar ride={id} />
+          {help}
+        </>
+      ) : null}
     </Page>
   );
 }
