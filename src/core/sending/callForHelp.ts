@@ -7,6 +7,9 @@ const longest = 600_000;
 /** A bad line often works at the next try, so the first ones are short; a slow one needs time. */
 const patience = (since: number) => 10_000 + Math.min(30_000, Date.now() - since);
 
+/** What the phone saves of a call, so that an app that was ended goes on with it. */
+export type OpenCall = { id: string; begunAt: number };
+
 type Call<T> = {
   /** One try. Gives nothing where the call may not have arrived. */
   send: (id: string, timeout: number) => Promise<T | null>;
@@ -15,13 +18,15 @@ type Call<T> = {
   failed: () => boolean;
   /** What is looked up between two tries, for the next one. */
   prepare?: () => Promise<unknown>;
+  /** Saves the call on the phone; null once nobody waits for it any more. */
+  save?: (call: OpenCall | null) => unknown;
 };
 
 /**
  * For what somebody in danger sends: it goes out at once, and again and again under the same id until it has arrived,
  * also once its page is closed. They may have to put the phone away.
  */
-export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>) {
+export function createCallForHelp<T>({ send, arrived, failed, prepare, save }: Call<T>) {
   const tries = createNewest();
   let shows = false;
   let closedAt = 0;
@@ -53,18 +58,23 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
       await arrived(what);
     } else if (still()) {
       goesOn = failed();
-      if (!goesOn) return;
-      again = setTimeout(async () => {
-        // Given up: nobody may read any more that it goes on.
-        if (!isMeant()) return void failed();
-        await prepare?.();
-        if (still()) void deliver(id);
-      }, pause);
+      if (goesOn) tryAgain(id, still, pause);
+      else save?.(null);
     }
+  }
+
+  function tryAgain(id: string, still: () => boolean, wait: number) {
+    again = setTimeout(async () => {
+      // Given up: nobody may read any more that it goes on.
+      if (!isMeant()) return void failed();
+      await prepare?.();
+      if (still()) void deliver(id);
+    }, wait);
   }
 
   /** Forgets the call: its answer changes nothing any more, and no further try follows. */
   function stop() {
+    if (open) save?.(null);
     open = null;
     goesOn = false;
     tries.drop();
@@ -79,7 +89,18 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare }: Call<T>
       open ??= randomUUID();
       goesOn = true;
       begunAt = Date.now();
+      save?.({ id: open, begunAt });
       return deliver(open);
+    },
+    /** Goes on with what an app that has ended could not bring through, unless that was too long ago. */
+    resume(call: OpenCall): boolean {
+      if (Date.now() - call.begunAt >= longest) return false;
+      open = call.id;
+      goesOn = true;
+      begunAt = Date.now();
+      closedAt = call.begunAt;
+      tryAgain(call.id, tries.begin(), 0);
+      return true;
     },
     /** Its page opens. Says whether a call is still on its way. */
     show(): boolean {

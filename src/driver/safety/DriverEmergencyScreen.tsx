@@ -30,13 +30,13 @@ export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContac
     panic.goOn(how);
     desk.help.goOn(how);
   });
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    void panic.resume();
+    return () => {
       panic.end();
       desk.stop();
-    },
-    [panic, desk],
-  );
+    };
+  }, [panic, desk]);
   useForeground(
     () => undefined,
     () => goOn({ leaving: true }),

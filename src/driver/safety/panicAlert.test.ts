@@ -9,7 +9,7 @@ const lost = () => Promise.reject(lostAnswer());
 
 type Answer = () => object | Promise<object>;
 
-function setUp(current: object | null = null) {
+function setUp(current: object | null = null, driver = 'nomsa') {
   const sent: { request_id: string; location: object | null }[] = [];
   const backend: { post: Answer; get: Answer } = {
     post: () => ({ incident: alert }),
@@ -25,7 +25,10 @@ function setUp(current: object | null = null) {
     sent.push(body as (typeof sent)[number]);
     return backend.post();
   };
-  const panic = createPanicAlert({ request } as never, { ...place, get: () => place.known });
+  const panic = createPanicAlert({ request, session: { user: { id: driver } } } as never, {
+    ...place,
+    get: () => place.known,
+  });
   const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
   return { panic, sent, backend, place, settle, state: () => panic.get().state };
 }
@@ -133,6 +136,30 @@ test('a phone that slept sends no alert of hours ago', async () => {
   expect(sent).toHaveLength(1);
   await panic.open();
   expect(state()).toBe('idle');
+});
+
+test.each<[string, number, { driver?: string; arrives?: boolean }, number]>([
+  ['goes on in the next one', 60_000, {}, 1],
+  ['is no longer sent much later', 700_000, {}, 0],
+  ['is never sent for another driver', 0, { driver: 'sipho' }, 0],
+  ['is forgotten once it has arrived', 0, { arrives: true }, 0],
+])('an alert that was open as the phone ended the app %s', async (_, later, { driver, arrives }, times) => {
+  const before = setUp();
+  await before.panic.open();
+  if (!arrives) before.backend.post = lost;
+  tap(before.panic, 3);
+  await before.settle();
+  // Nothing of the ended app runs any more.
+  jest.clearAllTimers();
+  jest.setSystemTime(Date.now() + later);
+
+  const { panic, sent, settle } = setUp(null, driver);
+  await panic.resume();
+  await settle(10_000);
+  expect(sent.map(({ request_id }) => request_id)).toEqual(
+    before.sent.slice(0, times).map(({ request_id }) => request_id),
+  );
+  expect(panic.get().state).toBe(times > 0 ? 'received' : 'idle');
 });
 
 test('a mistake leaves a way to a new alert, whose record its late answer doesn’t take', async () => {

@@ -3,7 +3,9 @@ import { flag, readAnswer, text } from '../../core/answers';
 import type { ApiClient } from '../../core/apiClient';
 import { isRefusal } from '../../core/apiError';
 import { createShared } from '../../core/bus';
-import { createCallForHelp } from '../../core/sending/callForHelp';
+import { readLocalValue, writeLocalValue } from '../../core/localStore';
+import { createQueue } from '../../core/queue';
+import { createCallForHelp, type OpenCall } from '../../core/sending/callForHelp';
 import { within } from '../../core/within';
 import type { Place, Whereabouts } from './whereabouts';
 
@@ -32,6 +34,14 @@ export type PanicState = {
 };
 
 const path = '/v1/driver/safety/panic';
+
+const savedAt = 'vuro.driver.panic';
+const savedSchema = v.pipe(
+  v.string(),
+  v.parseJson(),
+  v.object({ id: v.string(), begunAt: v.number(), driver: v.string() }),
+);
+const inTurn = createQueue();
 
 /** The panic button. With its third tap the alert goes out, until it has arrived. */
 export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, place: Whereabouts) {
@@ -83,7 +93,11 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       return !signedOut;
     },
     prepare: () => within(1000, place.look(), () => undefined),
+    save: (open) => void inTurn(() => save(open)).catch(() => undefined),
   });
+
+  const save = (open: OpenCall | null) =>
+    writeLocalValue(savedAt, open && JSON.stringify({ ...open, driver: api.session?.user.id }));
 
   const raise = () => {
     if (get().state === 'sending' || get().state === 'received') return;
@@ -105,6 +119,16 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
     raise,
     /** For a new danger while an earlier alert is still open. */
     anew: begin,
+
+    /** The phone, or whoever took it, may have ended the app before an alert arrived. */
+    async resume() {
+      const saved = v.safeParse(savedSchema, await readLocalValue(savedAt).catch(() => null));
+      const { state, taps } = get();
+      // A driver who is already tapping raises a new one.
+      if (!saved.success || saved.output.driver !== api.session?.user.id || state !== 'idle' || taps > 0)
+        return;
+      if (call.resume(saved.output)) change({ state: 'failed', taps: 3 });
+    },
 
     async open() {
       const goesOn = call.show();
