@@ -100,13 +100,20 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await expect(button(page, 'View your feedback')).toBeVisible();
 });
 
-test('the wrong car: one press cancels the ride and reports it', async ({ page, ride, look }) => {
+test('the wrong car: one press cancels the ride and reports it', async ({ page, ride, look, fault }) => {
   for (const step of ['accept', 'en-route']) await ride.step(step);
   await ride.driver.call('/v1/driver/location', { ...nearby, ...pickup });
   await ride.step('arrived');
   await open(page, ride);
   await page.getByRole('button', { name: /^12 Jorissen Street/ }).click();
-  await button(page, 'Mismatch? Report & cancel').click();
+  // On a bad line, the rider reads that it isn't reported yet right where another press does it.
+  await fault({ method: 'POST', path: '/v1/jobs/*/pickup-safety/report-mismatch', kind: 'drop-before' });
+  const report = button(page, 'Mismatch? Report & cancel');
+  await page.setViewportSize({ width: 320, height: 640 });
+  await report.click();
+  await expect(page.getByText(/do not enter the vehicle/)).toBeInViewport({ ratio: 1 });
+  await expect(report).toBeInViewport({ ratio: 1 });
+  await report.click();
   await expect(page.getByRole('heading', { name: 'Trip cancelled' })).toBeVisible();
   await expect(page.getByText(/^Report reference: VS-/)).toBeVisible();
   await look(page, 'ride-mismatch');

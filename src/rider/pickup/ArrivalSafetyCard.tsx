@@ -6,7 +6,7 @@ import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import { IconTile } from '../../ui/IconTile';
 import { pickupViewStyles as colours, PickupButton } from '../../ui/kits/pickupKit';
-import { ErrorNotice } from '../../ui/kits/riderKit';
+import { PlanProblem } from '../../ui/kits/planKit';
 
 type Props = {
   /** The rider found that driver and car are the right ones. */
@@ -17,6 +17,8 @@ type Props = {
   reporting: boolean;
   /** While its number plate is unknown, the rider can't confirm the car. */
   vehicle?: DriverVehicle | null;
+  /** Why the report failed. Whoever reads it wants the button above it once more. */
+  failure?: string;
   /** Why it isn't known which car comes, or whether the rider has checked it. */
   error?: string;
   onConfirm: () => void;
@@ -25,7 +27,7 @@ type Props = {
 
 /** What to look at before getting in, and the way out if it is the wrong car. */
 export function ArrivalSafetyCard(props: Props) {
-  const { confirmed, busy, reporting, vehicle, error, onConfirm, onMismatch } = props;
+  const { confirmed, busy, reporting, vehicle, failure = '', error, onConfirm, onMismatch } = props;
   // The button is also locked while the screen does something else; only the rider's own press makes it say "Saving…".
   const plate = vehicle?.registration_number;
   const car = [vehicle?.colour, vehicle?.make, vehicle?.model].filter(Boolean).join(' ');
@@ -89,7 +91,7 @@ export function ArrivalSafetyCard(props: Props) {
           onPress={onMismatch}
         />
       </View>
-      <ErrorNotice message={error} />
+      <PlanProblem error={failure} standing={error} />
     </View>
   );
 }

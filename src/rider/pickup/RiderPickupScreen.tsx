@@ -136,6 +136,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         )}
         busy={action.busy || report.busy}
         reporting={report.busy}
+        reportFailure={report.error}
         request={request}
         loading={stale && trip.loading}
         driver={live.driver}
@@ -143,7 +144,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
         canCall={live.phone !== ''}
         unread={unread}
         checkError={pickup.confirmed ? '' : safety.error || (live.driver ? '' : live.error)}
-        failure={report.error || action.error}
+        failure={action.error}
         record={
           pickup.wallet ? (
             <FamilyWalletPaymentBody api={api} value={pickup.wallet} active={active} onHelp={openHelp} />

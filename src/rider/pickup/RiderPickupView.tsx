@@ -49,6 +49,8 @@ export type RiderPickupViewProps = {
   busy: boolean;
   /** The report of a wrong driver or car is on its way. */
   reporting?: boolean;
+  /** Why that report failed. */
+  reportFailure?: string;
   /** A change of the route, such as another stop: the driver may be waiting for the rider's answer. */
   request?: Pick<RouteRequest, 'asked' | 'change' | 'ended' | 'agreed' | 'onEndRead'>;
   /** The ride is being read anew. */
@@ -216,12 +218,13 @@ function Ride(props: Props) {
   );
 }
 
-const Check = ({ confirmed, busy, reporting = false, driver, checkError, on }: Props) => (
+const Check = ({ confirmed, busy, reporting = false, reportFailure, driver, checkError, on }: Props) => (
   <ArrivalSafetyCard
     confirmed={confirmed}
     busy={busy}
     reporting={reporting}
     vehicle={driver?.vehicle}
+    failure={reportFailure}
     error={checkError}
     onConfirm={on.confirm}
     onMismatch={on.mismatch}
