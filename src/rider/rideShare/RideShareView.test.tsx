@@ -7,9 +7,10 @@ import { RideShareView } from './RideShareView';
 import { rideShareSchema } from './rideShareRequest';
 
 test.each([
-  ['IN_PROGRESS', 1],
-  ['COMPLETED', 0],
-])('help is one press away in a shared ride that is %s', async (journey_status, buttons) => {
+  ['IN_PROGRESS'],
+  // The last rider may still sit in the car.
+  ['COMPLETED'],
+])('help is one press away in a shared ride that is %s', async (journey_status) => {
   const journey = { id: 'j1', journey_status, stops: [], members: [] };
   const record = { requestId: 'r1', plan: { pickup: {}, destination: {} } };
   await render(
@@ -22,10 +23,8 @@ test.each([
       onHelp={jest.fn()}
     />,
   );
-  const help = screen.queryAllByRole('button', { name: 'Emergency / SOS' });
-  expect(help).toHaveLength(buttons);
-  if (help[0]) await fireEvent.press(help[0]);
-  expect(safetyRide.get()).toBe(buttons ? 'j1' : null);
+  await fireEvent.press(screen.getByRole('button', { name: 'Emergency / SOS' }));
+  expect(safetyRide.get()).toBe('j1');
   safetyRide.set(null);
 });
 

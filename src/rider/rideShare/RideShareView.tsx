@@ -35,7 +35,8 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
   const ended = journey?.journey_status === 'COMPLETED';
   const own = journey?.members.find((member) => member.rider_user_id === owner);
   const there = !ended && own?.member_status === 'DROPPED_OFF';
-  // A rider whose shared ride was ended on the way may stand at the roadside, and needs the way to help.
+  // A rider whose shared ride was ended on the way may stand at the roadside, and the last one still sits in the car as
+  // the driver completes it: they need the way to help.
   const met = journey ?? data?.group?.reserved_driver_user_id;
   // After a restart on a bad line, the app knows that a ride runs before this page does, and gives it a help button.
   const help = use(HelpContext);
@@ -47,7 +48,7 @@ export function RideShareView({ ride, record, owner, onBack, onHelp }: Props) {
           disabled={busy}
           onBack={onBack}
           right={
-            met && !ended ? (
+            met ? (
               <EmergencyButton onPress={() => safetyRide.set(request?.id ?? journey?.id ?? null)} />
             ) : (
               help
