@@ -77,6 +77,11 @@ test('from the request to the receipt', async ({ page, ride, look }) => {
   await button(page, 'Emergency / SOS').click();
   const help = page.getByRole('heading', { name: 'Trip safety' });
   await expect(help).toBeVisible();
+  // Whoever can't be found reads so without scrolling.
+  await page.setViewportSize({ width: 320, height: 568 });
+  await button(page, 'Share current location').click();
+  await expect(page.getByText('Allow location access in phone settings')).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize(usual);
   await ride.driver.call('/v1/driver/location', { ...nearby, ...destination });
   await ride.step('complete');
   await expect(page.getByText('Completed')).toBeAttached();

@@ -5,7 +5,8 @@ import { useAction } from '../core/useAction';
 import { currentFix } from '../maps/location';
 import { callHelp } from '../platform/links';
 import { space } from '../ui/base/tokens';
-import { Button, Card, Copy, ErrorNotice, Heading } from '../ui/kits/riderKit';
+import { PlanProblem } from '../ui/kits/planKit';
+import { Button, Card, Copy, Heading } from '../ui/kits/riderKit';
 import { Layer } from '../ui/layers/Layer';
 import { Scroll } from '../ui/page/Scroll';
 
@@ -65,7 +66,7 @@ export const SafetyPage = ({ busy, error, shared, onCall, onShare, onClose }: Pa
       Check vehicle details and use the ride PIN at pickup. A safety callback PIN is a separate feature
       awaiting the VURO response workflow.
     </Copy>
-    <ErrorNotice message={error} />
+    <PlanProblem error={error} />
     {shared ? (
       <Copy>
         Your phone’s share menu opened. Only the selected app or contact receives anything you send.
