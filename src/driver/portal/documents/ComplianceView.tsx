@@ -9,6 +9,7 @@ import { shared, space, tones } from '../../../ui/base/tokens';
 import { FoldArrow } from '../../../ui/FoldArrow';
 import { Icon } from '../../../ui/Icon';
 import { DriverAction, DriverPanel } from '../../../ui/kits/driverKit';
+import { Loading } from '../../../ui/Loading';
 import { Pill } from '../../../ui/Pill';
 import type { OnboardingChecklist, PortalAccount } from '../portalRecords';
 import {
@@ -29,57 +30,19 @@ type Props = {
   onNavigate: (section: AccountSection) => void;
 };
 
-/** The requirements of a driver's account: first what is left to do, then all of them. */
-export function ComplianceView({ checklist, account, failed, onRetry, onRefresh, onNavigate }: Props) {
-  const [open, setOpen] = useState('');
-  const due = outstanding(checklist, account);
+/** The requirements of a driver's account. Until they are there, nobody reads that they may not drive. */
+export function ComplianceView({ checklist, failed, onRetry, onRefresh, ...props }: Props) {
   return (
     <ToneProvider value={tones.driver}>
       <View testID="vuro-driver-portal-compliance" style={styles.page}>
-        <Summary checklist={checklist} account={account} />
+        {checklist ? <Summary checklist={checklist} account={props.account} /> : null}
         {failed ? (
           <Notice mood="warn" icon="alert" text="Could not load compliance. No status has been assumed.">
             <DriverAction title="Retry" secondary onPress={onRetry} />
           </Notice>
         ) : null}
-        {due.length > 0 ? (
-          <DriverPanel>
-            <Txt as="heading" header>
-              To do next
-            </Txt>
-            {due.slice(0, 3).map((item) => (
-              <Requirement key={item.code} {...item} verb="Go to" onPress={() => onNavigate(item.opens)} />
-            ))}
-          </DriverPanel>
-        ) : null}
-        {checklistGroups.map(({ key, title, icon, items }) => (
-          <DriverPanel key={key}>
-            <Press
-              label={`Toggle ${title}`}
-              expanded={open === key}
-              onPress={() => setOpen(open === key ? '' : key)}
-              style={styles.row}
-            >
-              <Icon name={icon} color={tones.driver.accent} />
-              <View style={styles.texts}>
-                <Txt as="heading">{title}</Txt>
-                <Txt as="small" muted>{`${completeIn(checklist, items)} of ${items.length} complete`}</Txt>
-              </View>
-              <FoldArrow open={open === key} color={tones.driver.muted} />
-            </Press>
-            {open === key
-              ? items.map((item) => (
-                  <Requirement
-                    key={item.code}
-                    {...item}
-                    {...requirementState(checklist, account, item.code)}
-                    verb="Open"
-                    onPress={() => onNavigate(item.opens)}
-                  />
-                ))
-              : null}
-          </DriverPanel>
-        ))}
+        {checklist ? <Requirements checklist={checklist} {...props} /> : null}
+        {checklist || failed ? null : <Loading text="Loading your checklist…" />}
         <DriverPanel>
           <Txt as="value">Possible account statuses</Txt>
           <Txt as="small" muted>
@@ -93,23 +56,71 @@ export function ComplianceView({ checklist, account, failed, onRetry, onRefresh,
   );
 }
 
-function Summary({ checklist, account }: Pick<Props, 'checklist' | 'account'>) {
+type Known = Pick<Props, 'account'> & { checklist: OnboardingChecklist };
+
+/** First what is left to do, then all of them. */
+function Requirements({ checklist, account, onNavigate }: Known & Pick<Props, 'onNavigate'>) {
+  const [open, setOpen] = useState('');
+  const due = outstanding(checklist, account);
+  return (
+    <>
+      {due.length > 0 ? (
+        <DriverPanel>
+          <Txt as="heading" header>
+            To do next
+          </Txt>
+          {due.slice(0, 3).map((item) => (
+            <Requirement key={item.code} {...item} verb="Go to" onPress={() => onNavigate(item.opens)} />
+          ))}
+        </DriverPanel>
+      ) : null}
+      {checklistGroups.map(({ key, title, icon, items }) => (
+        <DriverPanel key={key}>
+          <Press
+            label={`Toggle ${title}`}
+            expanded={open === key}
+            onPress={() => setOpen(open === key ? '' : key)}
+            style={styles.row}
+          >
+            <Icon name={icon} color={tones.driver.accent} />
+            <View style={styles.texts}>
+              <Txt as="heading">{title}</Txt>
+              <Txt as="small" muted>{`${completeIn(checklist, items)} of ${items.length} complete`}</Txt>
+            </View>
+            <FoldArrow open={open === key} color={tones.driver.muted} />
+          </Press>
+          {open === key
+            ? items.map((item) => (
+                <Requirement
+                  key={item.code}
+                  {...item}
+                  {...requirementState(checklist, account, item.code)}
+                  verb="Open"
+                  onPress={() => onNavigate(item.opens)}
+                />
+              ))
+            : null}
+        </DriverPanel>
+      ))}
+    </>
+  );
+}
+
+function Summary({ checklist, account }: Known) {
   const { status, tag, percent, complete, awaiting, approved } = complianceSummary(checklist, account);
   return (
     <DriverPanel blue>
       <View style={styles.spread}>
         <Pill {...tag} />
-        <Txt as="value">{percent === null ? 'Loading' : `${percent}% complete`}</Txt>
+        <Txt as="value">{`${percent}% complete`}</Txt>
       </View>
       <Txt as="title" header>
         {status}
       </Txt>
       <Txt muted>See your verified requirements and what still needs attention.</Txt>
-      <Progress part={(percent ?? 0) / 100} label="Requirements complete" />
+      <Progress part={percent / 100} label="Requirements complete" />
       <Txt as="small">
-        {percent === null
-          ? 'Loading your checklist…'
-          : `${complete} of ${requirementCount} complete · ${requirementCount - complete} outstanding`}
+        {`${complete} of ${requirementCount} complete · ${requirementCount - complete} outstanding`}
       </Txt>
       <Txt as="small">
         {awaiting === undefined

@@ -71,15 +71,15 @@ function isPrdpDue(account: PortalAccount | undefined): boolean {
   return expiry >= documentDay() && parseDate(expiry) - serviceNow() <= dueDays * 86_400_000;
 }
 
-const serverItem = (checklist: OnboardingChecklist | undefined, code: string) =>
-  checklist?.items.find((each) => each.code === code);
+const serverItem = (checklist: OnboardingChecklist, code: string) =>
+  checklist.items.find((each) => each.code === code);
 
-export const completeIn = (checklist: OnboardingChecklist | undefined, items: readonly Requirement[] = all) =>
+export const completeIn = (checklist: OnboardingChecklist, items: readonly Requirement[] = all) =>
   items.filter(({ code }) => serverItem(checklist, code)?.complete).length;
 
 /** How one requirement stands, and what the driver should know about it. */
 export function requirementState(
-  checklist: OnboardingChecklist | undefined,
+  checklist: OnboardingChecklist,
   account: PortalAccount | undefined,
   code: string,
 ) {
@@ -87,7 +87,6 @@ export function requirementState(
   const done = complete === true;
   const expiring = code === 'PRDP' && done && isPrdpDue(account);
   const status = () => {
-    if (!checklist) return 'NOT_UPLOADED';
     if (expiring) return 'EXPIRING_SOON';
     if (done) return 'VERIFIED';
     return /pending|review|submitted/i.test(detail ?? '') ? 'PENDING' : 'ACTION_REQUIRED';
@@ -104,22 +103,19 @@ const tags: Record<string, string> = {
 };
 
 /** The whole checklist in a few lines. */
-export function complianceSummary(
-  checklist: OnboardingChecklist | undefined,
-  account: PortalAccount | undefined,
-) {
+export function complianceSummary(checklist: OnboardingChecklist, account: PortalAccount | undefined) {
   const complete = completeIn(checklist);
-  const approved = checklist?.onboarding.can_go_online === true;
+  const approved = checklist.onboarding.can_go_online === true;
   const status = () => {
     if (account?.driver.driver_status === 'SUSPENDED') return 'Suspended';
     if (approved) return 'Approved';
-    if (formatStatus(checklist?.onboarding.overall_review_status) === 'Under Review') return 'Under Review';
+    if (formatStatus(checklist.onboarding.overall_review_status) === 'Under Review') return 'Under Review';
     return complete ? 'Action Required' : 'Incomplete';
   };
   return {
     complete,
     approved,
-    percent: checklist ? Math.round((100 * complete) / requirementCount) : null,
+    percent: Math.round((100 * complete) / requirementCount),
     status: status(),
     tag: documentTag(tags[status()] ?? 'ACTION_REQUIRED'),
     awaiting: account?.documents.filter(({ document_status }) =>
@@ -132,16 +128,11 @@ export function complianceSummary(
  * What the driver has to see to: required papers that neither count nor wait for a reviewer, and a permit that expires
  * soon.
  */
-export const outstanding = (
-  checklist: OnboardingChecklist | undefined,
-  account: PortalAccount | undefined,
-) =>
-  checklist
-    ? all
-        .map((requirement) => ({ ...requirement, ...requirementState(checklist, account, requirement.code) }))
-        .filter(({ code, tag, expiring }) => {
-          const optional = serverItem(checklist, code)?.required === false;
-          return expiring || (!optional && isBad(tag.mood));
-        })
-    : [];
+export const outstanding = (checklist: OnboardingChecklist, account: PortalAccount | undefined) =>
+  all
+    .map((requirement) => ({ ...requirement, ...requirementState(checklist, account, requirement.code) }))
+    .filter(({ code, tag, expiring }) => {
+      const optional = serverItem(checklist, code)?.required === false;
+      return expiring || (!optional && isBad(tag.mood));
+    });
 const isBad = (mood: Mood) => mood === 'bad';
