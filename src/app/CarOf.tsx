@@ -1,5 +1,5 @@
 import type { ApiClient } from '../core/apiClient';
-import type { Job } from '../core/records/trip';
+import { hasDriver, type Job } from '../core/records/trip';
 import { usePolling } from '../core/usePolling';
 import { CarCard } from '../rider/pickup/CarCard';
 import { useDriverOf, useMetDriver } from '../rider/pickup/metDriver';
@@ -12,7 +12,8 @@ export function useCarOf(api: ApiClient, id: string, job: Job | undefined) {
   const driver = job ? met : last;
   usePolling(
     async () => {
-      if (job?.driver_user_id && !driver?.vehicle) await meetLiveDriver(api, job);
+      // Of a trip that is over, the backend tells no car. What the phone knows of the last one has to stay.
+      if (job && hasDriver(job) && !driver?.vehicle) await meetLiveDriver(api, job);
       return null;
     },
     [id, job?.driver_user_id, job?.job_status].join(' '),
