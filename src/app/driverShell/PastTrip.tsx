@@ -41,6 +41,7 @@ function PerhapsOwed({ active, onChanged, ...page }: Omit<Props, 'service'>) {
         role="driver"
         active={active}
         onChanged={onChanged}
+        onHelp={() => page.onSupport('TRIPS_PASSENGERS', page.id)}
         onImmersiveChange={() => undefined}
       />
     );
