@@ -1,5 +1,6 @@
+import type { Job } from '../../core/records/trip';
 import type { CourierPending } from '../../rider/courier/pending';
-import { forgetParcel } from '../../rider/courier/typedParcel';
+import { handInParcel, takeParcelBack } from '../../rider/courier/typedParcel';
 import type { RequestKeeper, World } from './requestKeeper';
 import { toBookedTrip } from './shellState';
 
@@ -15,7 +16,7 @@ export function parcelRequests({ api, owner, tell }: World, keeper: RequestKeepe
     async arrived(id) {
       await keeper.forget('courier', toBookedTrip(id));
       tell('');
-      forgetParcel(owner);
+      handInParcel(owner, id);
     },
     search: {
       isTrip: (job, { body }) => job.courier_fixed_quote_id === body.fixed_quote_id,
@@ -27,7 +28,10 @@ export function parcelRequests({ api, owner, tell }: World, keeper: RequestKeepe
     givenUp: { prefill: null },
   });
   return {
-    settle,
+    settle(trips: readonly Job[]) {
+      takeParcelBack(owner, trips);
+      return settle(trips);
+    },
     submitCourier: (body: CourierPending['body']) => send({ userId: owner, body }),
     recoverCourier: find,
   };

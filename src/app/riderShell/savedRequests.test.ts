@@ -319,17 +319,20 @@ test.each([
   },
 );
 
-test('a parcel whose answer was lost is found among the trips, and the next one’s form is empty', async () => {
+test('a parcel whose answer was lost is found, and the next one’s form is empty unless no courier came', async () => {
   const here = Object.assign(world(), { after: throws(lost) });
   const requests = await here.open();
   const empty = typedParcel('u1');
-  keepParcel('u1', { ...empty, description: 'Two keys' });
+  const keys = keepParcel('u1', { ...empty, description: 'Two keys' });
   await outcome(requests.submitCourier(parcel));
   expect(await outcome(requests.submitRide(quote))).toBe('Recover your saved Courier request first.');
   await requests.recoverCourier();
   expect(requests.get()).toMatchObject({ courier: null, trip: { id: 'j1' } });
   expect(here.told).toBe('');
+  await requests.settle(here.jobs);
   expect(typedParcel('u1')).toEqual(empty);
+  await requests.settle([{ ...here.jobs[0], job_status: 'NO_DRIVER_FOUND' } as Job]);
+  expect(typedParcel('u1')).toEqual(keys);
 });
 
 test('the plan of a shared ride whose first answer was lost doesn’t come back after that ride', async () => {

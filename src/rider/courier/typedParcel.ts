@@ -1,3 +1,4 @@
+import { isActive, type Job } from '../../core/records/trip';
 import type { CourierForm } from '../../courier/form';
 
 const emptyForm: CourierForm = {
@@ -25,5 +26,21 @@ export function keepParcel(owner: string, form: CourierForm): CourierForm {
   return form;
 }
 
+/** The parcel that each rider requested last, as they typed it. */
+const requested = new Map<string, { id: string; form: CourierForm }>();
+
 /** Once that parcel is requested, the form begins empty. */
-export const forgetParcel = (owner: string) => typed.delete(owner);
+export function handInParcel(owner: string, id: string) {
+  const form = typed.get(owner);
+  if (form) requested.set(owner, { id, form });
+  typed.delete(owner);
+}
+
+/** If no courier was found for it, its sender can ask again without typing everything once more. */
+export function takeParcelBack(owner: string, trips: readonly Pick<Job, 'id' | 'job_status'>[]) {
+  const last = requested.get(owner);
+  const trip = trips.find(({ id }) => id === last?.id);
+  if (!last || !trip || isActive(trip)) return;
+  requested.delete(owner);
+  if (trip.job_status === 'NO_DRIVER_FOUND' && !typed.has(owner)) keepParcel(owner, last.form);
+}
