@@ -7,19 +7,31 @@ import { KnownCar } from '../rider/pickup/CarCard';
 import { meetDriver } from '../rider/pickup/metDriver';
 import { CarOf } from './CarOf';
 
-test('whoever reads about an earlier parcel keeps the car that they met last', async () => {
-  AppState.currentState = 'active';
-  const job = { ...delivery, job_status: 'COMPLETED' as const };
-  const over = { job_id: job.id, job_status: job.job_status, driver: null, contact: null };
-  const { api } = fakeBackend({ [`GET /v1/jobs/${job.id}/live-map`]: over });
-  meetDriver({ id: 'now' }, { vehicle: { registration_number: 'WV 76 NY GP' } });
-  await render(
-    <>
-      <CarOf api={api} job={job} />
-      <KnownCar ride="now" />
-    </>,
-  );
-  await act(async () => requestScreenRefresh());
-  expect(screen.getByText('WV 76 NY GP')).toBeVisible();
-  expect(screen.queryByText('Plate unavailable')).toBeNull();
-});
+test.each([
+  ['an earlier parcel', 'COMPLETED', null, []],
+  [
+    'a parcel on its way',
+    'IN_PROGRESS',
+    { vehicle: { registration_number: 'JR 45 KL GP' } },
+    ['JR 45 KL GP'],
+  ],
+] as const)(
+  'whoever reads about %s still knows the car of their ride',
+  async (_, job_status, driver, cars) => {
+    AppState.currentState = 'active';
+    const job = { ...delivery, job_status };
+    const { api } = fakeBackend({
+      [`GET /v1/jobs/${job.id}/live-map`]: { job_id: job.id, job_status, driver },
+    });
+    meetDriver({ id: 'now' }, { vehicle: { registration_number: 'WV 76 NY GP' } });
+    await render(
+      <>
+        <CarOf api={api} job={job} />
+        <KnownCar ride="now" />
+      </>,
+    );
+    await act(async () => requestScreenRefresh());
+    const plates = screen.getAllByText(/ GP$|^Plate unavailable$/).map(({ props }) => props.children);
+    expect(plates).toEqual([...cars, 'WV 76 NY GP']);
+  },
+);

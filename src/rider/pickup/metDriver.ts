@@ -22,7 +22,8 @@ const recordSchema = v.object({
   left: v.optional(v.boolean()),
 });
 type Met = v.InferOutput<typeof recordSchema>;
-const met = createShared<Met | null>(null);
+/** One for each trip: somebody may ride while another driver carries their parcel. */
+const met = createShared<readonly Met[]>([]);
 const key = 'vuro.rider.met';
 
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
@@ -33,7 +34,7 @@ type ToldDriver = Pick<NonNullable<LiveMap['driver']>, 'name' | 'vehicle'> | nul
 /** Remembers who drives. An answer that lacks the plate or the phone number doesn't wipe what was known of them. */
 export function meetDriver(job: Ride, told: ToldDriver, toldPhone?: string | null) {
   const ride = nameOf(job);
-  const last = met.get();
+  const last = met.get().find((one) => one.job === job.id);
   const known = last?.ride === ride ? last.driver : null;
   const name = told?.name || known?.name;
   const vehicle = told?.vehicle?.registration_number ? told.vehicle : (known?.vehicle ?? told?.vehicle);
@@ -43,23 +44,23 @@ export function meetDriver(job: Ride, told: ToldDriver, toldPhone?: string | nul
 }
 
 function keep(record: Met) {
-  met.set(record);
+  met.set([record, ...met.get().filter(({ job }) => job !== record.job)]);
   void writeLocalValue(key, JSON.stringify(record)).catch(() => undefined);
 }
 
-function useLastMet() {
-  const last = useSyncExternalStore(met.subscribe, met.get);
+function useLastMet(id: string) {
+  const all = useSyncExternalStore(met.subscribe, met.get);
   useEffect(() => {
-    if (met.get()) return;
+    if (met.get().length) return;
     readLocalValue(key).then(
       (saved) => {
         const record = v.safeParse(v.pipe(v.string(), v.parseJson(), recordSchema), saved);
-        if (record.success && !met.get()) met.set(record.output);
+        if (record.success && !met.get().length) met.set([record.output]);
       },
       () => undefined,
     );
   }, []);
-  return last;
+  return all.find(({ job }) => job === id);
 }
 
 /**
@@ -67,7 +68,7 @@ function useLastMet() {
  * need it for the police. So the phone keeps it for the last ride, even when the app ends.
  */
 export function useMetDriver(job: Ride): MetDriver | null {
-  const last = useLastMet();
+  const last = useLastMet(job.id);
   // A shared ride is followed without these ids, and never changes its driver.
   const names = [nameOf(job), nameOf({ id: job.id })];
   return last && names.includes(last.ride) ? last.driver : null;
@@ -78,8 +79,8 @@ export function useMetDriver(job: Ride): MetDriver | null {
  * has to know them from the next one.
  */
 export function useLeftDriver(job: Ride): MetDriver | null {
-  const last = useLastMet();
-  const left = last?.job === job.id && !job.driver_user_id ? last : null;
+  const last = useLastMet(job.id);
+  const left = last && !job.driver_user_id ? last : null;
   useEffect(() => {
     if (left && !left.left) keep({ ...left, left: true });
   }, [left]);
@@ -88,6 +89,6 @@ export function useLeftDriver(job: Ride): MetDriver | null {
 
 /** Who drives, for pages that know only the ride's id. */
 export function useDriverOf(id: string): MetDriver | null {
-  const last = useLastMet();
-  return last?.job === id && !last.left ? last.driver : null;
+  const last = useLastMet(id);
+  return last && !last.left ? last.driver : null;
 }
