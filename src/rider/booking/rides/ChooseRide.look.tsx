@@ -31,7 +31,7 @@ const tiers = [
 
 const card = (of: RideTier, more?: Partial<RideChoiceCardProps>) => (
   <RideChoiceCard
-    key={of.code}
+    key={of.code + JSON.stringify(more)}
     tier={of}
     passengers={2}
     selected={of.code === 'COMFORT'}
