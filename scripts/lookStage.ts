@@ -27,15 +27,11 @@ export async function buildStage(files: readonly string[], folder: string) {
   mkdirSync(folder, { recursive: true });
   writeFileSync(
     app,
-    `${imports.join('')}import { EmergencyButton } from '${up}src/trip/EmergencyButton';
-import { SosButton } from '${up}src/ui/kits/driverTripKit';
+    `${imports.join('')}import { lookHelp } from '${up}src/app/lookHelp';
 import { Stage } from '${up}src/ui/look/Stage';
 
 const files = {\n${entries.join('')}};
-const press = () => undefined;
-const sos = <EmergencyButton onPress={press} />;
-const help = { driver: <SosButton onPress={press} />, 'rider/pickup': sos, 'rider/journey': sos };
-export const App = () => <Stage files={files} help={help} />;\n`,
+export const App = () => <Stage files={files} help={lookHelp} />;\n`,
   );
   await bundle({ role: 'rider', platform: 'web', folder: join(folder, 'web'), app });
 }

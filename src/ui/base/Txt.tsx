@@ -129,7 +129,7 @@ function widthNeeded(text: string, style: StyleProp<TextStyle>) {
 }
 
 /** Where a line may end: not within an amount or a number plate. */
-const gap = /[^\S\u00A0]+/;
+export const gap = /[^\S\u00A0]+/;
 
 /** For a size of 1. Addresses have no better place to break than their points, and may; an amount has none at all. */
 const widestWord = (text: string) =>
@@ -138,7 +138,7 @@ const widestWord = (text: string) =>
     ...text
       .split(gap)
       .flatMap((word) => word.split(/(?<=[@/-])|\.(?!\d)/))
-      .map((word) => [...word].reduce((sum, letter) => sum + widthOf(letter), 0)),
+      .map(wordWidth),
   );
 
 /** Letters that aren't as wide as most, about as in the bold system fonts. */
@@ -148,7 +148,8 @@ const widths = [
   [/[mwMW]/, 0.88],
   [/[A-Z]/, 0.71],
 ] as const;
-const widthOf = (letter: string) => widths.find(([letters]) => letters.test(letter))?.[1] ?? 0.59;
+const widthOf = (letter: string) => widths.find((kind) => kind[0].test(letter))?.[1] ?? 0.59;
+export const wordWidth = (word: string) => [...word].reduce((sum, letter) => sum + widthOf(letter), 0);
 
 const spoken = (children: ReactNode): string =>
   [children]

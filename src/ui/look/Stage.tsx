@@ -19,8 +19,7 @@ declare global {
 
 type Props = {
   files: Readonly<Record<string, Looks>>;
-  /** What the app gives the pages of a folder as their way to help: a driver always has one, a rider on a ride. */
-  help: Readonly<Record<string, ReactNode>>;
+  help: (file: string) => ReactNode;
 };
 
 /** Where `npm run look` has one state after another drawn, and takes its picture. */
@@ -36,9 +35,8 @@ export function Stage({ files, help }: Props) {
     },
   };
   if (!shown) return null;
-  const folder = Object.keys(help).find((name) => shown.file.startsWith(`${name}/`));
   return (
-    <HelpContext value={folder && help[folder]}>
+    <HelpContext value={help(shown.file)}>
       <LayerHost key={shown.turn}>
         <View role="main" testID="look" style={styles.stage}>
           {files[shown.file]?.[shown.state]}
