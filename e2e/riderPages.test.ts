@@ -99,7 +99,11 @@ const people: [who: string, live: (lives: Lives) => Promise<Person>, roads: Road
         {
           [`${trip} · Finding your driver`]: [
             'Searching for available drivers…',
-            { 'Cancel request': 'Cancel this request?' },
+            {
+              'Cancel request': 'Cancel this request?',
+              // Activity leads right to the details of a scheduled ride.
+              'View request details > Cancel request': 'Cancel this request?',
+            },
           ],
         },
       ],

@@ -120,8 +120,13 @@ export function RideDetails({ job, stops, preference, busy, stale, fare, card, .
       </PlanCard>
       {props.stopIsNews ? null : props.stopRequest}
       <PickupButton title="Trip safety" icon="shield" onPress={props.onSafety} />
-      {pickupHasDriver(job) && canCancel(job) ? (
-        <PickupButton danger title="Cancel ride" disabled={blocked} onPress={props.onCancel} />
+      {canCancel(job) ? (
+        <PickupButton
+          danger
+          title={pickupHasDriver(job) ? 'Cancel ride' : 'Cancel request'}
+          disabled={blocked}
+          onPress={props.onCancel}
+        />
       ) : null}
       <Txt as="small" muted selectable>
         {`Ride reference: ${job.id}`}
