@@ -416,6 +416,20 @@ test('a shared ride calls its driver to the home until they have looked at it', 
   expect([mockRing, mockSilence].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
+test('a shared ride rings, and can be taken, on the page that still says what to collect', async () => {
+  const phone = await open({ online: true, job: 'first' });
+  await fireEvent.press(await screen.findByText('End ride for cash'));
+  await phone.poll({ job: undefined });
+  mockRing.mockClear();
+  await phone.poll({ shares: [offer('s')] });
+  expect(mockRing).toHaveBeenCalledTimes(1);
+  await fireEvent.press(await button('View Ride Share request'));
+  phone.answers['POST /v1/driver/ride-share/offers/s/accept'] = { journey: { id: 'y1' } };
+  await fireEvent.press(await button('Accept shared ride'));
+  await button('Open active ride');
+  expect(screen.getByText('On trip first')).toBeVisible();
+});
+
 test('a shared ride that is offered next says nothing of the offer that failed before', async () => {
   const phone = await open({ online: true, offers: [offer('a')] });
   phone.answers['POST /v1/driver/offers/a/accept'] = 409;

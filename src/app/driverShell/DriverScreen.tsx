@@ -120,14 +120,17 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   const [tripImmersive, setTripImmersive] = useState(false);
   const immersive = driven ? tripImmersive : homeImmersive && !shares.journey;
   const atHome = tab === 'home' && !driven && !shares.journey;
-  // A shared ride waits behind a button on the home, and rings where the driver finds that; another offer rings itself.
+  // A shared ride waits behind a button, on the home or in a bar above other pages. Another offer covers both, and rings
+  // itself.
   const free = [undefined, 'menu', 'page'].includes(useTopLevel());
-  useRing(unseen !== undefined && atHome && free);
+  const waiting = (free && !onRide && unseen) || null;
+  useRing(waiting !== null);
   const known = snapshot !== undefined;
   useEffect(() => {
     if (known) keepRunningRide('driver', driver, onRide).catch(() => undefined);
   }, [known, driver, onRide]);
-  const outOfSight = useOutOfSight(onRide);
+  const outOfSight = useOutOfSight(onRide ?? waiting);
+  const barTitle = onRide ? 'Open active ride' : 'View Ride Share request';
   const openTrip = (id: string) => {
     if (id === activeJob) return trips.openLive(id);
     if (id !== shared) return trips.openPast(id);
@@ -207,6 +210,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             onEarnings={() => trips.leadTo('money')}
             onTab={trips.leadTo}
             activeRide={activeJob}
+            inSight={activeJob ?? waiting}
             onRecall={recall}
             onShareOffer={shares.view}
             onRide={trips.openLive}
@@ -236,9 +240,9 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
       />
       {outOfSight ? (
         <RideBar
-          label="Open active ride"
-          title="Open active ride"
-          onOpen={() => onRide && openTrip(onRide)}
+          label={barTitle}
+          title={barTitle}
+          onOpen={() => (onRide ? openTrip(onRide) : shares.view?.())}
         />
       ) : null}
 
@@ -275,7 +279,11 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             onMissed();
             shares.close();
           }}
-          onAccepted={shares.accepted}
+          onAccepted={(journey) => {
+            shares.accepted(journey);
+            trips.goHome();
+            onTab('home');
+          }}
           onDeclined={() => {
             onMissed();
             shares.declined();

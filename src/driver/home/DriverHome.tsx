@@ -48,6 +48,8 @@ type Props = AvailabilityProps & {
   onEarnings: () => void;
   /** The trip that runs. */
   activeRide: string | null;
+  /** The ride, running or on offer, to which a button here leads. */
+  inSight: string | null;
   /** Opens a ride that is to come or runs; `onPastTrip` one that is over. */
   onRide: (id: string) => void;
   onPastTrip: (id: string) => void;
@@ -69,6 +71,7 @@ export function DriverHome({
   onTab,
   link,
   activeRide,
+  inSight,
   onImmersive,
   ...shell
 }: Props) {
@@ -86,7 +89,7 @@ export function DriverHome({
   } else if (open && !visible) setOpen(null);
   const begun = useBegun(open !== null);
   // The home leads to the ride and to help, which the pages that lie over it don't.
-  useRideInSight(page || open ? null : activeRide);
+  useRideInSight(page || open ? null : inSight);
   const [mapAlone, setMapAlone] = useState(false);
   const immersive = mapAlone || open !== null;
   const tell = useEffectEvent(onImmersive);
