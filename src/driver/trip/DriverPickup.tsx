@@ -220,6 +220,8 @@ function PickupChecks({ ride, steps, checked, onChecked, onBack, onHelp }: Check
       error={action.error || (trip.error && unread)}
       onBack={onBack}
       onSafety={ride.onSafety}
+      onMessage={ride.onMessage}
+      unread={ride.unread}
       onHelp={onHelp}
       onPinChange={setPin}
       onVerify={() => void steps.verifyPin(pin).then((answered) => answered && setPin(''))}

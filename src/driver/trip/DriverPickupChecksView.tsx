@@ -6,6 +6,7 @@ import { Txt } from '../../ui/base/Txt';
 import { shared, space } from '../../ui/base/tokens';
 import { Icon } from '../../ui/Icon';
 import {
+  ActionIcon,
   Avatar,
   Chip,
   inkOnTint,
@@ -38,6 +39,9 @@ type Props = {
   error: string;
   onBack: () => void;
   onSafety: () => void;
+  onMessage?: () => void;
+  /** How many of the rider's messages the driver hasn't read: whoever waits for the PIN waits on this page. */
+  unread?: number;
   onHelp?: () => void;
   onPinChange: (pin: string) => void;
   onVerify: () => void;
@@ -83,6 +87,9 @@ export function DriverPickupChecksView({ job, riderName, plate, pin, verified, .
             {job.pickup_address || 'Pickup unavailable'}
           </Txt>
         </View>
+        {props.onMessage ? (
+          <ActionIcon name="message" label="Message rider" unread={props.unread} onPress={props.onMessage} />
+        ) : null}
       </View>
 
       <View style={styles.progress}>

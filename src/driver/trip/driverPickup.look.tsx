@@ -98,7 +98,7 @@ export default {
   ),
   'rider, no photo': <DriverRiderPhotoView state="failed" />,
   'rider, loading': <DriverRiderPhotoView state="loading" pickup={false} />,
-  checks: <DriverPickupChecksView {...checks} />,
+  checks: <DriverPickupChecksView {...checks} onMessage={nothing} unread={1} />,
   'checks, wrong PIN': (
     <DriverPickupChecksView
       {...checks}
