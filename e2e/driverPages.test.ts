@@ -300,7 +300,10 @@ const people: [who: string, live: (made: Made) => Promise<Person>, roads: Roads,
         {
           'Message rider': 'Send a message to coordinate your pickup.',
           'Open ride details and options': 'Assigned vehicle registration',
-          'Pickup checks': 'Ready to start?',
+          'Pickup checks': [
+            'Ready to start?',
+            { 'Message rider': 'Send a message to coordinate your pickup.' },
+          ],
         },
       ],
     },
