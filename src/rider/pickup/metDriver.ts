@@ -22,9 +22,12 @@ const recordSchema = v.object({
   left: v.optional(v.boolean()),
 });
 type Met = v.InferOutput<typeof recordSchema>;
-/** One for each trip: somebody may ride while another driver carries their parcel. */
+/** One for each trip, the latest first: somebody may ride while another driver carries their parcel. */
 const met = createShared<readonly Met[]>([]);
 const key = 'vuro.rider.met';
+const mostSaved = 3;
+/** An older app saved one only, and not in a list. */
+const savedSchema = v.pipe(v.string(), v.parseJson(), v.union([v.array(recordSchema), recordSchema]));
 
 type Ride = Pick<Job, 'id' | 'driver_user_id' | 'vehicle_id'>;
 const nameOf = (job: Ride) => JSON.stringify([job.id, job.driver_user_id, job.vehicle_id]);
@@ -45,21 +48,34 @@ export function meetDriver(job: Ride, told: ToldDriver, toldPhone?: string | nul
 
 function keep(record: Met) {
   met.set([record, ...met.get().filter(({ job }) => job !== record.job)]);
-  void writeLocalValue(key, JSON.stringify(record)).catch(() => undefined);
+  recall()
+    .then(() => writeLocalValue(key, JSON.stringify(met.get().slice(0, mostSaved))))
+    .catch(() => undefined);
+}
+
+let recalled: Promise<void> | undefined;
+/** Adds what the phone saved before the app was ended, once. */
+function recall() {
+  recalled ??= readLocalValue(key).then(
+    (text) => {
+      const saved = v.safeParse(savedSchema, text);
+      const known = met.get();
+      if (saved.success)
+        met.set([
+          ...known,
+          ...[saved.output].flat().filter((one) => known.every(({ job }) => job !== one.job)),
+        ]);
+    },
+    () => {
+      recalled = undefined;
+    },
+  );
+  return recalled;
 }
 
 function useLastMet(id: string) {
   const all = useSyncExternalStore(met.subscribe, met.get);
-  useEffect(() => {
-    if (met.get().length) return;
-    readLocalValue(key).then(
-      (saved) => {
-        const record = v.safeParse(v.pipe(v.string(), v.parseJson(), recordSchema), saved);
-        if (record.success && !met.get().length) met.set([record.output]);
-      },
-      () => undefined,
-    );
-  }, []);
+  useEffect(() => void recall(), []);
   return all.find(({ job }) => job === id);
 }
 
