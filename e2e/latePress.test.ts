@@ -74,7 +74,12 @@ test('a press that was meant for the ride doesn’t close what is to be collecte
   const { preview } = await ride.rider.call(`/v1/jobs/${ride.id}/ending-preview`, reason);
   await ride.rider.call(`/v1/jobs/${ride.id}/end-early`, { preview_id: preview.id });
   const ended = page.getByRole('heading', { name: 'Trip ended early' }).first();
-  await expect(ended).toBeVisible();
+  // Half a second later such a press is meant, and "expect" may look no sooner.
+  await page.waitForFunction(
+    () => document.elementFromPoint(195, 804)?.textContent === 'Back to Driver Home',
+    undefined,
+    { polling: 15 },
+  );
   await page.mouse.click(195, 804);
   await page.waitForTimeout(2000);
   await expect(ended).toBeVisible({ timeout: 1000 });
