@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native';
 import type { Point } from '../core/records/trip';
 import { Field } from '../ui/base/Field';
@@ -19,10 +19,12 @@ type Props = {
   disabled: boolean;
   autoFocus?: boolean;
   onSelected?: () => void;
+  /** Stands in for the field while the user is elsewhere. What the phone finds meanwhile still comes here. */
+  closed?: ReactNode;
 };
 
 /** Names a place by typing, on the map or, for a pickup, by where the phone is. */
-export function LocationField({ label, value, onChange, disabled, autoFocus = false, onSelected }: Props) {
+export function LocationField({ label, value, onChange, disabled, autoFocus = false, ...props }: Props) {
   const [open, setOpen] = useState<'picker' | 'viewer'>();
   const search = useAddressSearch(value, disabled);
   const what = label.toLowerCase();
@@ -31,9 +33,16 @@ export function LocationField({ label, value, onChange, disabled, autoFocus = fa
     search.advance();
     onChange(point);
     Keyboard.dismiss();
-    onSelected?.();
+    props.onSelected?.();
   };
 
+  if (props.closed)
+    return (
+      <>
+        {props.closed}
+        <ErrorNotice message={search.message} />
+      </>
+    );
   return (
     <View style={styles.field}>
       <Field
@@ -77,8 +86,12 @@ export function LocationField({ label, value, onChange, disabled, autoFocus = fa
           label="Use current pickup location"
           disabled={disabled || search.searching}
           onPress={async () => {
+            // Once the phone has found the pickup, its user may be typing in the next field.
+            Keyboard.dismiss();
             const place = await search.locate();
-            if (place) choose(place);
+            if (!place) return;
+            onChange(place);
+            props.onSelected?.();
           }}
         />
       ) : null}

@@ -96,6 +96,20 @@ test('a shared ride whose page is closed is asked about only while that may brin
   expect(await asked(60)).toBe(0);
 });
 
+const members = [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }];
+test.each([
+  ['its page tells that they sit in it', { ok: true, request, journey: { id: 'y1', members } }],
+  ['only the phone still knows of it', 503],
+])(
+  'help means the shared ride, and not the next one that has found its driver, while %s',
+  async (_, ride) => {
+    await keepRunningRide('rider', 'u1', 'r1');
+    const next = { id: 'next', job_status: 'DRIVER_ASSIGNED' };
+    await open({ 'GET /v1/rider/jobs': { jobs: [next], next_offset: null }, [one]: ride });
+    expect(knownRide.get().running).toBe('r1');
+  },
+);
+
 test('a search for a shared ride that finds nobody opens its closed page, and its rider is free to go', async () => {
   const { answers } = await open();
   await press('Back');

@@ -4,7 +4,7 @@ import type { Answer, ApiClient } from '../../core/apiClient';
 import { createShared } from '../../core/bus';
 import { errorMessage } from '../../core/errorMessage';
 import { eachOnce, type JobPage, jobPageSchema } from '../../core/records/jobPage';
-import { isActive, type Job } from '../../core/records/trip';
+import { activeStatuses, hasDriver, isActive, type Job, type JobStatus } from '../../core/records/trip';
 import { homeCalls } from './homeCalls';
 
 /** The rider's trips as the last poll found them. */
@@ -68,8 +68,27 @@ export function readOlderTrips(answer: Answer, owner: string, offset: number): J
   return page.output;
 }
 
+/** A trip of the lists, or as much as is known of a shared ride. */
+type Trip = Pick<Job, 'id' | 'job_status'> & Partial<Job>;
+
 /** The rider is in its car, or waits for it: not so with a parcel that they send, or a ride that they booked ahead. */
-export const takesTheRider = (job: Job) => job.service_code !== 'SEND' && isUnderWay(job);
+export const takesTheRider = (job: Trip) => job.service_code !== 'SEND' && isUnderWay(job);
+
+const progress: readonly JobStatus[] = activeStatuses;
+const pickupTime = (job: Trip) => Date.parse(job.scheduled_pickup_at || job.created_at || '');
+
+/**
+ * The ride that its rider is on. Whoever has booked two ahead may still sit in the first car as the second finds its
+ * driver: the car in which they sit comes first, then the one at their door, then the one on its way.
+ */
+export const nearestRide = <Ride extends Trip>(trips: readonly Ride[]): Ride | undefined =>
+  trips
+    .filter((job) => takesTheRider(job) && hasDriver(job))
+    .sort(
+      (one, other) =>
+        progress.indexOf(other.job_status) - progress.indexOf(one.job_status) ||
+        pickupTime(one) - pickupTime(other),
+    )[0];
 
 export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>
   eachOnce([...recent, ...older]).filter((job) => !isActive(job));

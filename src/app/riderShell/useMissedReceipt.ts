@@ -3,17 +3,17 @@ import { readLocalValue, writeLocalValue } from '../../core/localStore';
 import { endedLately, type Job, wasCalledOff } from '../../core/records/trip';
 import { recallRunningRide } from '../keptRide';
 import { isEndSeen } from '../runningRide';
-import { isUnderWay, type RiderRidesSnapshot, takesTheRider } from './riderRides';
+import { isUnderWay, type RiderRidesSnapshot } from './riderRides';
 
 type Props = {
   owner: string;
   rides: RiderRidesSnapshot | undefined;
-  /** Nothing lies over the home, and no other ride runs. */
+  /** Nothing lies over the home, and the rider sits in no other car. */
   free: boolean;
   onFound: (id: string) => void;
 };
 
-/** Where the phone keeps the id of a ride until its rider has read how it ended. */
+/** Where the phone keeps the ids of all trips under way, each until its rider has read how it ended. */
 const place = (owner: string) => `vuro.rider.unread.${owner}`;
 
 /**
@@ -32,14 +32,13 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   const [awaited, setAwaited] = useState<readonly { id: string; followed: boolean }[]>([]);
   useEffect(() => {
     void recalled.then((ids) => {
-      const unseen = ids.flatMap((id) => (id ? [{ id, followed: false }] : []));
+      const unseen = ids.flatMap((saved) => saved?.split(' ') ?? []).map((id) => ({ id, followed: false }));
       setAwaited((now) => [...now, ...unseen]);
     });
   }, [recalled]);
   const running = rides?.active.jobs.filter(isUnderWay) ?? [];
   const begun = running.filter((trip) => awaited.every(({ id }) => id !== trip.id));
   if (begun.length > 0) setAwaited([...awaited, ...begun.map(({ id }) => ({ id, followed: true }))]);
-  const current = (running.find(takesTheRider) ?? running[0])?.id;
 
   // Each opens by itself only once. Without a connection its page can't say how the ride ended, and would open again
   // whenever the rider closes it.
@@ -53,9 +52,10 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   const follow = useEffectEvent((past: readonly Job[]) => {
     const ended = past.filter(isAwaited);
     if (free) for (const { id } of ended) if (isEndSeen(id)) read.current.add(id);
-    const unread = ended.find(({ id }) => !read.current.has(id));
+    const unread = ended.filter(({ id }) => !read.current.has(id));
     // A ride that still looks for its driver may find none while the app is closed.
-    writeLocalValue(place(owner), unread?.id ?? current ?? null).catch(() => undefined);
+    const kept = [...unread, ...running].map(({ id }) => id).join(' ');
+    writeLocalValue(place(owner), kept || null).catch(() => undefined);
     const isNews = (trip: Job) => isAwaited(trip) && !told.current.has(trip.id) && !isEndSeen(trip.id);
     const over = free && past.find(isNews);
     if (!over) return;

@@ -78,9 +78,9 @@ test('help also knows of a shared ride that has its driver, until it is over and
   );
   await waitFor(() => expect(result.current.plannerShown).toBe(true));
   await act(() => result.current.requests.submitRideShare('q1', { pickup: {}, destination: {} } as never));
-  await act(async () => result.current.onShareStanding({ stage: 'searching', line: null }));
+  await act(async () => result.current.onShareStanding({ stage: 'SEARCHING', line: null }));
   expect(knownRide.get().running).toBeNull();
-  await act(async () => result.current.onShareStanding({ stage: 'riding', line: null }));
+  await act(async () => result.current.onShareStanding({ stage: 'DRIVER_EN_ROUTE', line: null }));
   expect(knownRide.get().running).toBe('r1');
   can_plan = false;
   await act(() => result.current.availability.refresh());
@@ -88,6 +88,23 @@ test('help also knows of a shared ride that has its driver, until it is over and
   await act(() => result.current.requests.clearRideShare({}));
   expect(knownRide.get().running).toBeNull();
   expect(result.current.plannerShown).toBe(true);
+});
+
+test.each<[string, JobStatus, JobStatus]>([
+  ['in which they sit', 'IN_PROGRESS', 'DRIVER_ARRIVED'],
+  ['at their door', 'DRIVER_ARRIVED', 'DRIVER_EN_ROUTE'],
+  ['on its way', 'DRIVER_EN_ROUTE', 'DRIVER_ASSIGNED'],
+  ['that comes sooner', 'DRIVER_ASSIGNED', 'DRIVER_ASSIGNED'],
+])('of the cars of two rides, the bar and help mean the one %s', async (_, first, next) => {
+  // The service lists the latest booked first.
+  const active = [
+    { id: 'next', job_status: next, scheduled_pickup_at: '2027-03-01T06:10:00Z' },
+    { id: 'first', job_status: first, scheduled_pickup_at: '2027-03-01T06:00:00Z' },
+  ];
+  const { close } = await comesAndGoes('u10', { active, recent: [] })();
+  expect(rideInReach()).toBe('first');
+  await close();
+  forgetRide();
 });
 
 test.each([
@@ -141,6 +158,7 @@ test.each<[JobStatus, boolean]>([
 test.each<[JobStatus, JobStatus, boolean, object[]]>([
   ['IN_PROGRESS', 'COMPLETED', true, []],
   ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'SEARCHING' }]],
+  ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'DRIVER_EN_ROUTE' }]],
   ['SEARCHING', 'NO_DRIVER_FOUND', true, []],
   ['IN_PROGRESS', 'COMPLETED', false, []],
 ])(
@@ -185,24 +203,31 @@ function comesAndGoes(userId: string, lists: { active: object[]; recent: object[
       useKeptRide('rider', userId);
       return useRiderShell({ api, tab: 'home', onTab: jest.fn(), restricted: false });
     });
-    await waitFor(() => expect(result.current.jobs).toHaveLength(1));
+    await waitFor(() => expect(result.current.jobs).toHaveLength([...lists.active, ...lists.recent].length));
     await act(async () => {});
     return { rider: () => result.current, close: unmount };
   };
 }
 
-test('a search that found nobody while the app was closed is told when it opens', async () => {
-  const lists = { active: [{ id: 'j8', job_status: 'SEARCHING' }] as object[], recent: [] as object[] };
-  const open = comesAndGoes('u8', lists);
-  await (await open()).close();
-  forgetRide();
-  const over = { id: 'j8', job_status: 'NO_DRIVER_FOUND', created_at: new Date().toISOString() };
-  Object.assign(lists, { active: [], recent: [over] });
-  const { rider, close } = await open();
-  expect(rider().shell.trip?.id).toBe('j8');
-  await close();
-  forgetRide();
-});
+test.each<[string, JobStatus, JobStatus]>([
+  ['a search that found nobody', 'SEARCHING', 'NO_DRIVER_FOUND'],
+  ['a ride that ended', 'IN_PROGRESS', 'COMPLETED'],
+])(
+  '%s while the app was closed is told when it opens, also if another car comes',
+  async (_, was, job_status) => {
+    const next = { id: 'next', job_status: 'DRIVER_ASSIGNED' };
+    const lists = { active: [next, { id: 'j8', job_status: was }] as object[], recent: [] as object[] };
+    const open = comesAndGoes('u8', lists);
+    await (await open()).close();
+    forgetRide();
+    const over = { id: 'j8', job_status, created_at: new Date().toISOString() };
+    Object.assign(lists, { active: [next], recent: [over] });
+    const { rider, close } = await open();
+    expect(rider().shell.trip?.id).toBe('j8');
+    await close();
+    forgetRide();
+  },
+);
 
 test.each([
   ['the phone has ended the app', forgetRide],

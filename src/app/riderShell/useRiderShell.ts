@@ -9,14 +9,13 @@ import { usePolling, usePollValue } from '../../core/usePolling';
 import { useAlertQuestion } from '../../device/useAlertQuestion';
 import type { EarlierTrip } from '../../rider/booking/plan';
 import type { ShareStanding } from '../../rider/rideShare/rideShareRequest';
-import { useSharedTrip } from '../../trip/sharedTrip';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide } from '../keptRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
-import { pastTrips, ridesReader, takesTheRider } from './riderRides';
+import { nearestRide, pastTrips, ridesReader, takesTheRider } from './riderRides';
 import { createSavedRequests } from './savedRequests';
 import { toFreshPlanner } from './shellState';
 import { useFaresDue } from './useFaresDue';
@@ -71,19 +70,21 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
   const active = rides.data?.active.jobs;
-  /** The shared ride stands in no list of trips: its own page tells. */
+  /** The shared ride stands in no list of trips: its own page tells. Until it has, what the phone has kept counts. */
   const [share, setShare] = useState<ShareStanding>();
-  const aboard = useSharedTrip()?.job_status === 'IN_PROGRESS';
-  const shared = share && (share.stage === 'riding' ? shell.share?.requestId : null);
-  const riding =
-    active &&
-    (active.find((job) => takesTheRider(job) && hasDriver(job))?.id ?? (shell.share ? shared : null));
+  const shared =
+    !shell.share || share?.stage === 'over'
+      ? []
+      : share && [{ id: shell.share.requestId ?? '', job_status: share.stage }];
+  const trips = active && shared && [...active, ...shared];
+  const ride = trips && nearestRide(trips);
+  const aboard = ride?.job_status === 'IN_PROGRESS';
   // A parcel's sender has to know the car, too.
-  const running = riding === null ? (active?.find(hasDriver)?.id ?? null) : riding;
+  const running = trips && ((ride ?? trips.find(hasDriver))?.id ?? null);
   useMissedReceipt({
     owner,
     rides: rides.data,
-    free: !riding && !shell.share && !shell.trip,
+    free: !aboard && !shell.share && !shell.trip,
     // The page lies over the home, and takes the rider from no other tab.
     onFound: (id) => requests.change({ trip: { id, details: false, from: 'home' } }),
   });
@@ -177,7 +178,7 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
     },
     /** The messages open over the home's map, and lead back to it; during a ride, to that as it was left. */
     showMap() {
-      const trip = riding && shell.trip?.id === riding ? shell.trip : null;
+      const trip = ride && shell.trip?.id === ride.id ? shell.trip : null;
       requests.change({ trip, planning: true });
       onTab('home');
     },

@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
+import { ApiError } from '../../core/apiError';
 import type { Job } from '../../core/records/trip';
 import { requestScreenRefresh } from '../../core/screenRefresh';
 import * as location from '../../maps/location';
@@ -40,7 +41,7 @@ const request = async (path: string) => {
       maximum_advance_days: 7,
       server_time: new Date().toISOString(),
     };
-  if (path === '/v1/rider/booking-eligibility' && security) return security;
+  if (path.startsWith('/v1/rider/booking-eligibility') && security) return security;
   throw new Error('Nothing else answers here.');
 };
 
@@ -230,6 +231,26 @@ test('the home promises no pickup time that has become too early to book; the ri
   expect(now().plan.scheduled).toBe(true);
   await pass(60);
   expect(now().plan.scheduled).toBe(false);
+  jest.useRealTimers();
+});
+
+test('a pickup time that becomes too early as the ride is ordered stays, for its rider to choose a later one', async () => {
+  jest.useFakeTimers({ now: Date.parse('2027-03-01T06:29:58Z'), advanceTimers: true });
+  security = cleared;
+  let refuse = () => {};
+  const onBook = () =>
+    new Promise<void>((_, fail) => {
+      refuse = () => fail(new ApiError('SCHEDULED_PICKUP_TOO_SOON', 409));
+    });
+  const { now, settle } = await open({ onBook });
+  await settle();
+  const plan = { scheduled: true, date: '2027-03-01', time: '09:00' };
+  await act(async () => now().change({ ...pricedPlan, ...plan, open: true }));
+  await act(async () => void now().order());
+  await act(async () => jest.advanceTimersByTimeAsync(5000));
+  await act(async () => refuse());
+  expect(now().error).toMatch(/^Choose a later pickup time/);
+  expect(now().plan).toMatchObject({ ...plan, open: true, step: 'review' });
   jest.useRealTimers();
 });
 

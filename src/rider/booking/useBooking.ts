@@ -123,11 +123,11 @@ export function useBooking(props: BookingProps) {
   const showOrHide = useEffectEvent((shown: boolean) => (shown ? comeBack() : leave()));
   useEffect(() => showOrHide(active), [active]);
 
-  // Nobody looks at the plan, and its pickup time can't be had any more. A plan that waits for a Security Check keeps
-  // it: once approved, its rider reads on the review that they missed it.
+  // Nobody looks at the plan, and its pickup time can't be had any more. A plan that waits for a Security Check, or for
+  // the answer to its order, keeps it: its rider then reads on the review that they missed it.
   const lapsed = useClockValue(() => {
     const { open, sheet, held } = store.get();
-    const known = !open && !sheet && !held && offer.policy;
+    const known = !open && !sheet && !held && !busy && offer.policy;
     return Boolean(known) && scheduleProblem(store.get(), offer, serverNow()) !== '';
   });
   useEffect(() => {

@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
 import { AppState } from 'react-native';
 import { lostAnswer } from '../../core/apiError';
 import type { Point } from '../../core/records/trip';
 import { sampleFare } from '../../courier/sampleFare';
+import type { LocationField } from '../../maps/LocationField';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { CourierBooking } from './CourierBooking';
 
@@ -10,15 +12,16 @@ jest.mock('../../maps/LocationField', () => {
   const { Press } = jest.requireActual('../../ui/base/Press');
   const place: Point = { lat: -26.2, lng: 28, address: '1 Long Street' };
   return {
-    LocationField: ({ onChange, onSelected }: Record<string, (point?: Point) => void>) => (
-      <Press
-        label="Choose this place"
-        onPress={() => {
-          onChange?.(place);
-          onSelected?.();
-        }}
-      />
-    ),
+    LocationField: ({ closed, onChange, onSelected }: ComponentProps<typeof LocationField>) =>
+      closed ?? (
+        <Press
+          label="Choose this place"
+          onPress={() => {
+            onChange(place);
+            onSelected?.();
+          }}
+        />
+      ),
   };
 });
 

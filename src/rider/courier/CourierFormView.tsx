@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import type { TextInputProps } from 'react-native';
 import { CourierChoices } from '../../courier/CourierChoices';
 import {
@@ -21,7 +21,7 @@ type Props = {
   /** The place that is being entered. */
   place: Place | null;
   disabled: boolean;
-  onPlace: (place: Place | null) => void;
+  onPlace: Dispatch<SetStateAction<Place | null>>;
   onChange: (changes: Partial<CourierForm>) => void;
 };
 
@@ -45,27 +45,28 @@ export function CourierFormView({ form, place, disabled, onPlace, onChange }: Pr
       onChangeText={(text) => onChange({ [field]: text })}
     />
   );
-  const address = (at: Place) =>
-    place === at ? (
-      <LocationField
-        autoFocus
-        label={names[at]}
-        value={form[at]}
-        disabled={disabled}
-        onChange={(point) => onChange({ [at]: point })}
-        onSelected={() => onPlace(null)}
-      />
-    ) : (
-      <Row
-        last={at === 'destination'}
-        lead={<Icon name={at === 'pickup' ? 'parcel' : 'pin'} color={tones.plan.accent} />}
-        title={form[at]?.address || `Choose parcel ${at}`}
-        detail={form[at] ? names[at] : undefined}
-        end={<Icon name="chevron" size={18} color={tones.plan.muted} />}
-        disabled={disabled}
-        onPress={() => onPlace(at)}
-      />
-    );
+  const row = (at: Place) => (
+    <Row
+      last={at === 'destination'}
+      lead={<Icon name={at === 'pickup' ? 'parcel' : 'pin'} color={tones.plan.accent} />}
+      title={form[at]?.address || `Choose parcel ${at}`}
+      detail={form[at] ? names[at] : undefined}
+      end={<Icon name="chevron" size={18} color={tones.plan.muted} />}
+      disabled={disabled}
+      onPress={() => onPlace(at)}
+    />
+  );
+  const address = (at: Place) => (
+    <LocationField
+      autoFocus
+      label={names[at]}
+      value={form[at]}
+      disabled={disabled}
+      onChange={(point) => onChange({ [at]: point })}
+      onSelected={() => onPlace((open) => (open === at ? null : open))}
+      closed={place === at ? null : row(at)}
+    />
+  );
   return (
     <>
       <Arrangement disabled={disabled} />

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { flag, listOf, number, text } from '../../core/answers';
-import { hasDriver, type Job } from '../../core/records/trip';
+import { hasDriver, type Job, type JobStatus } from '../../core/records/trip';
 import { driverEntries } from '../../maps/tripTracking';
 import { hasEnded, isPickup, type SharedJourney, sharedJourneySchema } from '../../trip/sharedJourney';
 import { timeZA } from '../../ui/formats/times';
@@ -108,7 +108,7 @@ export function tripOf(ride: RideShareRequest, { userId, plan }: RideShareStored
 type Ride = RideShareRequest | null | undefined;
 
 /** How a shared ride stands for its rider, and a sentence for the home; null where only its page can say that. */
-export type ShareStanding = { stage: 'searching' | 'riding' | 'over'; line: string | null };
+export type ShareStanding = { stage: JobStatus | 'over'; line: string | null };
 
 /** Null until the service has told; a request that it `refused` has no `ride`. */
 export function standingOf(ride: Ride, trip: Job | null | undefined, refused: boolean): ShareStanding | null {
@@ -117,10 +117,10 @@ export function standingOf(ride: Ride, trip: Job | null | undefined, refused: bo
     const how = !ride || isOver(ride.request.status) ? endLine(ride) : 'You have arrived.';
     return { stage: 'over', line: `${how} Open Ride Share before you book another ride.` };
   }
-  if (!trip || !hasDriver(trip)) return { stage: 'searching', line: ride ? searchLine(ride) : null };
+  if (!trip || !hasDriver(trip)) return { stage: 'SEARCHING', line: ride ? searchLine(ride) : null };
   const line =
     trip.job_status === 'DRIVER_ARRIVED' ? 'Your driver has arrived.' : 'Your shared ride is under way.';
-  return { stage: 'riding', line };
+  return { stage: trip.job_status, line };
 }
 
 /** Why a shared ride that is over didn't bring the rider to where they go. */

@@ -113,7 +113,7 @@ test('that no driver is free just now is no failure: the search goes on, and its
   await act(async () => result.current.findDriver());
   expect(result.current.error).toBe('');
   expect(host.onStanding).toHaveBeenLastCalledWith({
-    stage: 'searching',
+    stage: 'SEARCHING',
     line: expect.stringContaining('until 16:32'),
   });
 });
@@ -167,7 +167,7 @@ test('a group asks for its driver once', async () => {
 });
 
 test.each<[string, object, string, RegExp]>([
-  ['with a driver', { journey: {} }, 'riding', /under way/],
+  ['with a driver', { journey: {} }, 'DRIVER_EN_ROUTE', /under way/],
   [
     'that goes on without the rider',
     { journey: { members: [{ rider_user_id: 'u1', member_status: 'DROPPED_OFF' }] } },
