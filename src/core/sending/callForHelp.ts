@@ -59,7 +59,6 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare, save }: C
     } else if (still()) {
       goesOn = failed();
       if (goesOn) tryAgain(id, still, pause);
-      else save?.(null);
     }
   }
 
@@ -75,6 +74,11 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare, save }: C
   /** Forgets the call: its answer changes nothing any more, and no further try follows. */
   function stop() {
     if (open) save?.(null);
+    rest();
+  }
+
+  /** No further try follows. What is saved stays, for `resume`. */
+  function rest() {
     open = null;
     goesOn = false;
     tries.drop();
@@ -84,6 +88,7 @@ export function createCallForHelp<T>({ send, arrived, failed, prepare, save }: C
   return {
     isMeant,
     stop,
+    rest,
     /** Sends the open call at once, or else begins one. Ends with this try. */
     begin() {
       open ??= randomUUID();

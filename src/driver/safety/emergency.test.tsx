@@ -16,8 +16,9 @@ const noLine = () => {
 };
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
+/** Each test has a driver of its own, as an alert that hasn’t arrived goes on when the app opens again. */
 async function open(answers: Parameters<typeof fakeBackend>[0]) {
-  const { api, calls } = fakeBackend(answers);
+  const { api, calls } = fakeBackend(answers, expect.getState().currentTestName);
   const props = { api, visible: true, onClose: jest.fn(), onAddContact: jest.fn() };
   await render(<DriverEmergencyScreen {...props} />, { wrapper: LayerHost });
   return calls;
@@ -66,23 +67,37 @@ test('without a line the page says that nothing was sent, and 112 and the contac
   expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
 });
 
-test('an alert ends with its driver’s session: nobody else who signs in sends it', async () => {
+test.each([
+  { name: 'goes on once the driver opens it again', ends: 'app', back: 'u1', arrives: 1 },
+  { name: 'goes on once the driver has signed in again', ends: 'session', back: 'u1', arrives: 1 },
+  { name: 'is never sent by whoever signs in next', ends: 'session', back: 'u2', arrives: 0 },
+])('an alert that hasn’t arrived as the $ends ends $name', async ({ ends, back, arrives }) => {
   jest.useFakeTimers();
-  let tries = 0;
-  await open({
-    'POST /v1/driver/safety/panic': () => {
-      tries += 1;
-      return noLine();
-    },
-  });
+  const lost = 'POST /v1/driver/safety/panic';
+  const { api, answers } = fakeBackend({ [lost]: noLine });
+  const page = <DriverEmergencyScreen api={api} visible onClose={jest.fn()} onAddContact={jest.fn()} />;
+  await render(page, { wrapper: LayerHost });
   for (const _ of [1, 2, 3]) await press(/^Panic button/);
-  await press('Try sending the alert again');
-  expect(tries).toBe(2);
-  await act(() => jest.advanceTimersByTimeAsync(6000));
-  expect(tries).toBe(3);
+  if (ends === 'session') {
+    await api.clear();
+    await press('Try sending the alert again');
+    await act(() => jest.advanceTimersByTimeAsync(20_000));
+  }
   await screen.unmount();
+  let tries = 0;
+  answers[lost] = () => {
+    tries += 1;
+    return { incident: { id: 'i1', status: 'OPEN' } };
+  };
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(tries).toBe(3);
+  expect(tries).toBe(0);
+  const again = fakeBackend(answers, back);
+  const next = (
+    <DriverEmergencyScreen api={again.api} visible={false} onClose={jest.fn()} onAddContact={jest.fn()} />
+  );
+  await render(next, { wrapper: LayerHost });
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  expect(tries).toBe(arrives);
   jest.useRealTimers();
 });
 

@@ -93,7 +93,10 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
       return !signedOut;
     },
     prepare: () => within(1000, place.look(), () => undefined),
-    save: (open) => void inTurn(() => save(open)).catch(() => undefined),
+    // Another tap while nobody is signed in leaves what was saved under the driver's name.
+    save(open) {
+      if (!open || api.session) void inTurn(() => save(open)).catch(() => undefined);
+    },
   });
 
   const save = (open: OpenCall | null) =>
@@ -204,10 +207,13 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
 
     say: (message: string) => change({ message }),
 
-    /** Nobody is signed in any more who could be helped. */
+    /**
+     * The app closes, or the service has signed its driver out. An alert that hasn't arrived goes on once they are back,
+     * and under nobody else's name.
+     */
     end() {
       opening += 1;
-      call.stop();
+      call.rest();
     },
   };
 }
