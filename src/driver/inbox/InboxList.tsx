@@ -90,9 +90,7 @@ const MessageRow = ({ message, onPress }: { message: InboxMessage; onPress: () =
     <View style={[styles.dot, !message.read && styles.unread]} />
     <Icon name={iconOf(message)} color={VURO_BLUE} />
     <View style={styles.grows}>
-      <Txt lines={1} as={message.read ? 'body' : 'value'}>
-        {message.title}
-      </Txt>
+      <Txt as={message.read ? 'body' : 'value'}>{message.title}</Txt>
       <Txt as="small" muted lines={2}>
         {message.body}
       </Txt>

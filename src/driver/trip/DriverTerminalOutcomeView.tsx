@@ -71,11 +71,6 @@ export function DriverTerminalOutcomeView(props: Props) {
         />
       }
     >
-      {which ? (
-        <Txt as="value" center>
-          {which}
-        </Txt>
-      ) : null}
       {/* The rider may still sit in the car. */}
       {settledInCar(job, outcome, ending) || (early && paidBefore(job)) ? (
         <DriverTripCollectionSummary api={api} job={job} />
@@ -84,6 +79,11 @@ export function DriverTerminalOutcomeView(props: Props) {
           <Txt as="title">Collect nothing now</Txt>
           <Txt>If anything is due for this ride, it is paid to Vuro, not to you.</Txt>
         </TripSection>
+      ) : null}
+      {which ? (
+        <Txt as="value" center>
+          {which}
+        </Txt>
       ) : null}
       <AmountCard label={label} value={value} note={note} good={completed} />
       <SectionHeading title="Route" />

@@ -39,10 +39,11 @@ export function OutcomePage({
   onBack,
   children,
 }: Props) {
-  const short = useShort();
-  // Before the amount to collect, nothing is said twice, and what went well isn't explained.
+  // The amount to collect is in sight at once: on most small phones, a map and a second title would push it down. With
+  // large text, what went well isn't explained, either.
+  const short = useShort(700);
   const named = !short || heading !== title;
-  const explained = !short || mood !== 'good';
+  const explained = !useShort() || mood !== 'good';
   return (
     <FootedPage
       top={<TripTopbar title={title} final onBack={onBack} />}

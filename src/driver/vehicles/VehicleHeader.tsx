@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { Txt } from '../../ui/base/Txt';
 import { radius, shared, space, tones } from '../../ui/base/tokens';
+import { wholePlate } from '../../ui/formats/plate';
 import { Icon } from '../../ui/Icon';
 import { useStoredPhoto } from '../../ui/pictures/useStoredPhoto';
 import { useShort } from '../../ui/useShort';
@@ -30,7 +31,7 @@ export const VehicleHeader = ({ vehicle }: { vehicle: PortalVehicle }) => (
     <View style={styles.texts}>
       <Txt as="heading">{vehicleName(vehicle)}</Txt>
       <Txt muted>{[vehicle.model_year, vehicle.colour].filter(Boolean).join(' · ')}</Txt>
-      <Txt as="value">{vehicle.registration_number}</Txt>
+      <Txt as="value">{wholePlate(vehicle.registration_number)}</Txt>
     </View>
   </View>
 );

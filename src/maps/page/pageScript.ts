@@ -73,14 +73,23 @@ export const pageScript = `function (page) {
       zoom: 13,
       attributionControl: true,
       cooperativeGestures: false,
+      // It would take its own for a finger on the map.
+      trackResize: false,
     });
   } catch {
     clearTimeout(timer);
     return fail('WEBGL_UNAVAILABLE');
   }
 
-  // In the next frame: resizing within the observer's own turn counts as an error of the page.
-  const resize = () => requestAnimationFrame(() => map.resize());
+  // In the next frame: resizing within the observer's own turn counts as an error of the page. What was last looked at
+  // stays in sight: a map that was told of a place while another page hid it had no height, and placed it anywhere.
+  const resize = () =>
+    requestAnimationFrame(() => {
+      map.resize();
+      if (!shown || taken) return;
+      framed = '';
+      shown(covered);
+    });
   addEventListener('resize', resize);
   if (window.ResizeObserver) new ResizeObserver(resize).observe(canvas);
   map.getCanvas().addEventListener('webglcontextlost', () => fail('CONTEXT_LOST'));

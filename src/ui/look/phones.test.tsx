@@ -59,6 +59,35 @@ describe.each([
   });
 });
 
+test.each([
+  { width: 320, height: 568, fontScale: 1 },
+  { width: 360, height: 570, fontScale: 1.1 },
+  { width: 320, height: 568, fontScale: 2 },
+])('the cash to collect shows whole on $width × $height, text × $fontScale', async (phone) => {
+  jest.useFakeTimers();
+  const window = { ...phone, scale: 3 };
+  Dimensions.set({ window, screen: window });
+  const look = Object.fromEntries(views)['driver/trip/driverOutcome']?.completed;
+  await render(
+    <HelpContext value={lookHelp('driver/trip')}>
+      <LayerHost>
+        <View style={{ flex: 1 }}>{look}</View>
+      </LayerHost>
+    </HelpContext>,
+  );
+  const page = await atRest(await phoneLayout(phone), new Map());
+  const cash = endOf(page, ({ of, textHeight }) => textHeight > 0 && textOf(of) === 'R192.50');
+  expect(cash).toBeLessThan(endOf(page, ({ of }) => of.type === 'RCTScrollView'));
+});
+
+/** How far below the top of the page the first such part of it ends. */
+function endOf(part: Box | undefined, fits: (part: Box) => boolean): number {
+  if (!part) return Number.NaN;
+  if (fits(part)) return part.y + part.height;
+  const end = part.inside.map((inner) => endOf(inner, fits)).find((end) => end >= 0);
+  return part.y + (end ?? Number.NaN);
+}
+
 const panel = () =>
   screen.container.queryAll(
     ({ props }) => props.onAccessibilityAction && /panel|sheet/i.test(props['aria-label']),
