@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { signIn } from './fixtures.ts';
 import { chooseNight } from './phones.ts';
 import { expect, nearby, person, pickup, type Ride, signedInDriver, test, way } from './rides.ts';
@@ -11,16 +11,34 @@ test.use({
 });
 
 const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first();
+  page.getByRole('button', { name, exact: true, disabled: false }).filter({ visible: true }).first();
+
+// Half a second after the change, a press is meant, and a busy machine may take longer for it. So the page's own clock is
+// held before the change, and goes on only until that has come.
+test.beforeEach(({ page }) => page.clock.install());
+
+/** The page can only be told to stop at a later moment. If it is told too late, it has stopped by the second time. */
+const holdClock = (page: Page) => expect(() => page.clock.pauseAt(Date.now() + 1000)).toPass();
+
+/** Presses as soon as the next button is there: time goes on in steps that are too short to mean it. */
+async function pressLate(page: Page, x: number, y: number, next: Locator) {
+  const isThere = async () => {
+    await page.clock.runFor(250);
+    return next.isVisible();
+  };
+  await expect.poll(isThere, { intervals: [250] }).toBe(true);
+  await page.mouse.click(x, y);
+  await page.clock.resume();
+  await page.waitForTimeout(2000);
+}
 
 /** Presses the button, and the same place again as soon as the next one is there. */
-async function pressTwice(page: Page, name: string, next: string) {
+async function pressTwice(page: Page, name: string, next: Locator) {
   await button(page, name).click({ trial: true });
-  const { x, y } = (await button(page, name).boundingBox()) ?? { x: 0, y: 0 };
-  await page.mouse.click(x + 20, y + 20);
-  await expect(button(page, next)).toBeEnabled();
-  await page.mouse.click(x + 20, y + 20);
-  await page.waitForTimeout(2000);
+  const { x, y, width } = (await button(page, name).boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  await holdClock(page);
+  await page.mouse.click(x + width / 2, y + 20);
+  await pressLate(page, x + width / 2, y + 20, next);
 }
 
 async function start({ id, rider, driver, step }: Ride) {
@@ -45,7 +63,7 @@ test('a driver who presses once too often on the way to the fare ends no ride', 
   await button(page, 'Trip options: end trip early').click();
   await button(page, 'End ride early').click();
   await page.getByRole('radio', { name: 'Rider wants to finish here' }).click();
-  await pressTwice(page, 'Review early-ending fare', 'Confirm early ending');
+  await pressTwice(page, 'Review early-ending fare', button(page, 'Confirm early ending'));
   const { job } = await ride.driver.call(`/v1/driver/jobs/${ride.id}`);
   expect(job.job_status).toBe('IN_PROGRESS');
 });
@@ -60,8 +78,9 @@ test('second presses on the way to another stop don’t withdraw the request for
   for (const name of [/^12 Jorissen Street/, 'Trip tools', 'Add stop']) await button(page, name).click();
   await page.getByRole('textbox', { name: 'Additional stop' }).pressSequentially('loftus');
   await button(page, /^Select .*Loftus/).click();
-  await pressTwice(page, 'Review route and fare', 'Withdraw route request');
-  await pressTwice(page, 'Agree to fare and send request', 'Withdraw route request');
+  const withdraw = button(page, 'Withdraw route request');
+  await pressTwice(page, 'Review route and fare', withdraw);
+  await pressTwice(page, 'Agree to fare and send request', withdraw);
   await expect(page.getByRole('heading', { name: 'Waiting for your driver' })).toBeVisible({ timeout: 1000 });
 });
 
@@ -72,33 +91,22 @@ test('a press that was meant for the ride doesn’t close what is to be collecte
   await drive(page, ride);
   const reason = { reason_code: 'RIDER_REQUEST' };
   const { preview } = await ride.rider.call(`/v1/jobs/${ride.id}/ending-preview`, reason);
+  await holdClock(page);
   await ride.rider.call(`/v1/jobs/${ride.id}/end-early`, { preview_id: preview.id });
+  await pressLate(page, 195, 804, button(page, 'Back to Driver Home'));
   const ended = page.getByRole('heading', { name: 'Trip ended early' }).first();
-  // Half a second later such a press is meant, and "expect" may look no sooner.
-  await page.waitForFunction(
-    () => document.elementFromPoint(195, 804)?.textContent === 'Back to Driver Home',
-    undefined,
-    { polling: 15 },
-  );
-  await page.mouse.click(195, 804);
-  await page.waitForTimeout(2000);
   await expect(ended).toBeVisible({ timeout: 1000 });
 });
 
-test('a second press on "Accept trip" doesn’t lead away from the new ride', async ({ page, ride, fault }) => {
+test('a second press on "Accept trip" doesn’t lead away from the new ride', async ({ page, ride }) => {
   await ride.driver.call('/v1/driver/go-online', nearby);
   await signIn(page, 'driver', ride.driver.session);
   await page.goto('/driver/');
-  await button(page, 'Accept trip').click({ trial: true });
-  const { x, y, width } = (await button(page, 'Accept trip').boundingBox()) ?? { x: 0, y: 0, width: 0 };
-  const finger = [x + width / 2, y + 20] as const;
   // For as long as the ride isn't known, the tabs lie where the button was.
-  await fault({ method: 'GET', path: `/v1/driver/jobs/${ride.id}`, kind: 'delay', ms: 3000 });
-  await page.mouse.click(...finger);
-  await page.waitForFunction(([x, y]) => document.elementFromPoint(x, y)?.closest('[role=tablist]'), finger, {
-    polling: 15,
-  });
-  await page.mouse.click(...finger);
+  const pressed = Promise.withResolvers<void>();
+  await page.route(`**/v1/driver/jobs/${ride.id}`, (route) => pressed.promise.then(() => route.continue()));
+  await pressTwice(page, 'Accept trip', page.getByRole('tab', { name: 'Inbox' }));
+  pressed.resolve();
   await expect(button(page, 'On my way')).toBeVisible();
 });
 
@@ -122,7 +130,7 @@ test('a second press on "I’ve arrived" says of nobody that they got in', async
   await driver.call(`/v1/driver/ride-share/offers/${(await offers())[0].id}/accept`, {});
   await signIn(page, 'driver', driver.session);
   await page.goto('/driver/');
-  await pressTwice(page, 'I’ve arrived', 'Complete pickup');
+  await pressTwice(page, 'I’ve arrived', button(page, 'Complete pickup'));
   await expect(page.getByText('0 onboard', { exact: true })).toBeVisible({ timeout: 1000 });
 });
 
@@ -148,17 +156,12 @@ test('a review that comes back by itself takes no press that was meant for the h
   await button(page, 'Close Security Check').click();
 
   const tab = await page.getByRole('tab', { name: 'Activity' }).boundingBox();
-  const finger = { x: (tab?.x ?? 0) + 40, y: (tab?.y ?? 0) + 20 };
   let ordered = false;
   page.on('request', (sent) => {
     ordered ||= sent.method() === 'POST' && sent.url().endsWith('/v1/jobs');
   });
+  await holdClock(page);
   await post('/local/reviews', { email, subject: 'identity', decision: 'approve' });
-  await page.waitForFunction(({ x, y }) => !document.elementFromPoint(x, y)?.closest('[role=tab]'), finger, {
-    polling: 15,
-  });
-  await page.waitForTimeout(300);
-  await page.mouse.click(finger.x, finger.y);
-  await page.waitForTimeout(2000);
+  await pressLate(page, (tab?.x ?? 0) + 40, (tab?.y ?? 0) + 20, button(page, 'Confirm Order'));
   expect(ordered).toBe(false);
 });

@@ -53,6 +53,8 @@ async function book(page: Page, payer: string): Promise<string> {
   await button(page, 'Try Send').click();
   await button(page, 'Choose parcel pickup').click();
   await button(page, 'Use current pickup location').click();
+  // The address takes its time. Then it stands in the form, in place of the field.
+  await expect(page.getByRole('textbox', { name: 'Pickup', exact: true })).toBeHidden();
   await button(page, 'Choose parcel destination').click();
   await page.getByRole('textbox', { name: 'Destination' }).pressSequentially('university of pre');
   await button(page, /^Select University of Pretoria/)

@@ -10,7 +10,7 @@ import { readCourierPending, writeCourierPending } from '../../rider/courier/pen
 import { readRideShareStored, writeRideShareStored } from '../../rider/rideShare/rideSharePending';
 import { readPending, writePending } from './pendingBooking';
 import type { RiderRidesSnapshot } from './riderRides';
-import { atStart, type RequestKind, type SavedRequests, type ShellState } from './shellState';
+import { atStart, type RequestKind, requestKinds, type SavedRequests, type ShellState } from './shellState';
 
 export type World = {
   api: Pick<ApiClient, 'request' | 'epoch' | 'session'>;
@@ -227,7 +227,7 @@ export function createRequestKeeper({ api, owner, store, refresh, tell, onOrder 
   async function restore() {
     const mine = ++opening;
     const isCurrent = () => mine === opening;
-    const unread = await readSaved(['ride', 'courier', 'share'], isCurrent);
+    const unread = await readSaved(requestKinds, isCurrent);
     if (unread.length === 0) return;
     const rides = await refresh.rides();
     // If an unreadable request arrived, its trip is among these. A shared ride isn't, but the service refuses another

@@ -55,7 +55,8 @@ export const atStart: ShellState = {
   scheduleWanted: false,
 };
 
-export const hasSaved = ({ ride, courier, share }: SavedRequests) => Boolean(ride || courier || share);
+export const requestKinds = Object.keys(atStart.sending) as RequestKind[];
+export const hasSaved = (saved: SavedRequests) => requestKinds.some((kind) => saved[kind]);
 
 /** A trip that was just booked, or found again. The planner that led to it is done. */
 export const toBookedTrip = (id: string) =>

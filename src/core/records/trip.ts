@@ -33,6 +33,12 @@ export const endedStatuses = [...drivenStatuses, 'CANCELLED', 'NO_DRIVER_FOUND']
 const oddStatuses = ['DRAFT', 'PAYMENT_AUTHORISED', 'PAYMENT_FAILED', 'DISPUTED'] as const;
 export const jobStatuses = [...activeStatuses, ...endedStatuses, ...oddStatuses] as const;
 export type JobStatus = (typeof jobStatuses)[number];
+export type ActiveStatus = (typeof activeStatuses)[number];
+/** A driver has accepted, and the trip hasn't begun. */
+export type PickupStatus = Exclude<ActiveStatus, 'SEARCHING' | 'IN_PROGRESS'>;
+/** A table that has to name all of certain statuses: whoever adds one of them learns where its line is missing. */
+export type ByStatus<Needed extends JobStatus, Entry> = Record<Needed, Entry> &
+  Partial<Record<JobStatus, Entry>>;
 
 /** How far a parcel has come, which the status of its job doesn't tell: that stays the same when it goes back. */
 const courierStatusSchema = v.looseObject({
@@ -136,7 +142,7 @@ export const endOf = ({ completed_at, ended_early_at, cancelled_at, created_at }
 const news = 6 * 3_600_000;
 export const endedLately = (trip: Ends, since = news) => serviceNow() - Date.parse(endOf(trip) ?? '') < since;
 
-const statusLabels: Partial<Record<JobStatus, string>> = {
+const statusLabels: ByStatus<ActiveStatus, string> = {
   SEARCHING: 'Finding your driver',
   DRIVER_ASSIGNED: 'Driver assigned',
   DRIVER_EN_ROUTE: 'On the way to pickup',
@@ -149,7 +155,7 @@ const statusLabels: Partial<Record<JobStatus, string>> = {
   CANCELLED: 'Ride cancelled',
 };
 
-const courierLabels: Partial<Record<JobStatus, string>> = {
+const courierLabels: ByStatus<ActiveStatus, string> = {
   SEARCHING: 'Finding a courier',
   DRIVER_ASSIGNED: 'Courier assigned',
   DRIVER_EN_ROUTE: 'Courier on the way',

@@ -1,5 +1,11 @@
 import { useState } from 'react';
-import { choiceLabel, isAtPickup, canCancel as mayCancel } from '../../core/records/trip';
+import {
+  type ByStatus,
+  choiceLabel,
+  isAtPickup,
+  canCancel as mayCancel,
+  type PickupStatus,
+} from '../../core/records/trip';
 import { useForeground } from '../../core/useForeground';
 import { RideMap } from '../../maps/RideMap';
 import { openDirections } from '../../platform/links';
@@ -40,12 +46,14 @@ export function DriverPickup({ ride, steps, onBack, onHelp }: Props) {
     trip.error ||
     (stale ? 'Trip status needs refreshing before taking another action.' : '') ||
     (tracking.error ? 'Route estimate is unavailable. You can still open Maps.' : '');
-  const next =
-    job.job_status === 'DRIVER_ASSIGNED'
-      ? { title: 'On my way', go: steps.setOut }
-      : job.job_status === 'DRIVER_EN_ROUTE'
-        ? { title: 'I’ve arrived', go: steps.arrive }
-        : { title: 'Pickup checks', go: () => setPage('checks') };
+  const checks = { title: 'Pickup checks', go: () => setPage('checks') };
+  const nextSteps: ByStatus<PickupStatus, { title: string; go: () => unknown }> = {
+    DRIVER_ASSIGNED: { title: 'On my way', go: steps.setOut },
+    DRIVER_EN_ROUTE: { title: 'I’ve arrived', go: steps.arrive },
+    DRIVER_ARRIVED: checks,
+    WAITING_FOR_VERIFICATION: checks,
+  };
+  const next = nextSteps[job.job_status] ?? checks;
   return (
     <>
       <DriverPickupView

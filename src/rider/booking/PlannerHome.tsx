@@ -49,7 +49,7 @@ export function PlannerHome({ planner, map, active = true, menuOpen = false, ...
       tiers={catalogue.error ? [] : offer.tiers}
       schedule={offer.policy}
       courierTest={service.sends}
-      loadingServices={!catalogue.data && catalogue.loading}
+      loadingServices={service.loading}
       security={security.data}
       securityError={security.error}
       dataError={planner.tripNotice || places.error || catalogue.error}

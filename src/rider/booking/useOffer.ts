@@ -65,6 +65,8 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     catalogue,
     schedule,
     women,
+    /** Until all three have answered, nobody can say what is offered. */
+    loading: [catalogue, schedule, courier].some(({ data, error }) => !data && !error),
     /** This rider may send parcels. */
     sends: courier.fresh && courierFlowEnabled(courier.data),
     security,

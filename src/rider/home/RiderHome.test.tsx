@@ -40,10 +40,13 @@ const home = (more: Partial<RiderHomeProps> = {}) => (
 );
 const press = async (name: string) => userEvent.press(await screen.findByLabelText(name));
 
-test('a service that isn’t open says why instead of opening', async () => {
+test('a service that isn’t open says why instead of opening, once it is known what is', async () => {
   const onService = jest.fn();
-  await render(home({ onService }));
+  const { rerender } = await render(home({ onService, loadingServices: true }));
   await press('Home panel. Tap to open Explore');
+  await press('Schedule ride');
+  expect(screen.queryByText(/^Availability could not be confirmed/)).toBeNull();
+  await rerender(home({ onService }));
   await press('Schedule ride');
   screen.getByText('Availability could not be confirmed. Refresh Home and try again.');
   expect(onService).not.toHaveBeenCalled();

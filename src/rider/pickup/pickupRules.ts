@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { type Job, type JobStatus, waitsForIdentity } from '../../core/records/trip';
+import { type ByStatus, type Job, type PickupStatus, waitsForIdentity } from '../../core/records/trip';
 import { serviceNow } from '../../core/serviceTime';
 import { minutes } from '../../trip/timing';
 
@@ -17,7 +17,7 @@ export type PickupPhase =
   | 'checking';
 
 /** What each status means at the pickup once a driver has taken the ride. */
-const withDriver: Partial<Record<JobStatus, PickupPhase>> = {
+const withDriver: ByStatus<PickupStatus, PickupPhase> = {
   DRIVER_ASSIGNED: 'assigned',
   DRIVER_EN_ROUTE: 'assigned',
   DRIVER_ARRIVED: 'arrived',
