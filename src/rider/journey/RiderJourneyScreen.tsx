@@ -239,7 +239,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
           // Behind a page, nobody reads how a request ended.
           request={page ? { ...request, ended: '' } : request}
           stage={stage}
-          map={(height, inset) => (
+          map={(height, inset, head) => (
             <JourneyMap
               job={job}
               stops={stops}
@@ -248,6 +248,7 @@ function Journey(props: RiderTripProps & { detail: JobDetail }) {
               center={ride.centre}
               height={height}
               inset={inset}
+              head={head}
             />
           )}
         />

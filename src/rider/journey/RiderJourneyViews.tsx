@@ -12,7 +12,7 @@ import { ErrorNotice } from '../../ui/kits/riderKit';
 import { LeftCar } from '../pickup/CarCard';
 import { FailedEnding } from '../pickup/FailedEnding';
 import { reconnectingTitle } from '../pickup/pickupRules';
-import { RiderPickupStage, type StageHandle } from '../pickup/RiderPickupStage';
+import { RiderPickupStage, type RiderPickupStageProps, type StageHandle } from '../pickup/RiderPickupStage';
 import { journeyColours as colours, JourneyPage, reviewRequest } from './journeyKit';
 import { ReceiptSummary } from './ReceiptSummary';
 
@@ -32,7 +32,7 @@ type Common = {
 
 export type RideViewProps = Common & {
   stage?: Ref<StageHandle>;
-  map: (height: number, inset: number) => ReactNode;
+  map: RiderPickupStageProps['map'];
   /** When the rider will be there, in words. */
   arrival: string;
   /** A change of the route that rider or driver has asked for. */
@@ -62,6 +62,7 @@ export function RideView({ stage, job, driver, stale, busy, live, arrival, onOpe
           ? 'Your trip is saved. Refresh for the latest status.'
           : arrival || 'Arrival estimate unavailable'
       }
+      timely={!stale}
       opensFor={request.asked && request.change?.id}
       onBack={ride.onBack}
       onDetails={() => onOpen('details')}

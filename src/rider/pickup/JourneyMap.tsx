@@ -12,6 +12,8 @@ type Props = {
   fix?: ShownRide['position'];
   route?: RouteLine | null;
   height: number;
+  /** How high the header is that lies over the map's top. */
+  head?: number;
   /** How much of the map the panel covers. */
   inset?: number;
   center?: MapCentre;
@@ -19,7 +21,7 @@ type Props = {
 
 /** The ride on the map. It shows everything at first and when a new driver comes; then the rider moves it. */
 export function JourneyMap({ job, stops, searching = false, fix = null, route = null, ...map }: Props) {
-  const { height, inset = 0, center } = map;
+  const { height, head = 0, inset = 0, center } = map;
   return (
     <RideMap
       fullBleed
@@ -27,8 +29,7 @@ export function JourneyMap({ job, stops, searching = false, fix = null, route = 
       markers={journeyMarkers(job, stops, fix, searching)}
       route={route}
       height={height}
-      // The head of a live ride lies over the map's top.
-      topInset={inset > 0 ? 96 : 0}
+      topInset={head}
       bottomInset={inset}
       center={center}
       scene={inset > 0 ? (fix && job.driver_user_id) || '' : undefined}

@@ -122,7 +122,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
       <RiderPickupView
         {...pickup}
         stage={stage}
-        map={(height, inset) => (
+        map={(height, inset, head) => (
           <JourneyMap
             job={job}
             stops={stops}
@@ -132,6 +132,7 @@ function Pickup(props: RiderTripProps & { detail: JobDetail }) {
             center={pickup.centre}
             height={height}
             inset={inset}
+            head={head}
           />
         )}
         busy={action.busy || report.busy}

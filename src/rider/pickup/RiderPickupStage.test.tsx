@@ -107,9 +107,18 @@ test('once the rider has answered, the map is back, unless they moved the panel 
   expectAt('map');
 });
 
+const tall = (height: number) => ({ nativeEvent: { layout: { height } } });
+
+test('the map is told how much of it the header covers, so that no car hides there', async () => {
+  const map: RiderPickupStageProps['map'] = (_height, _inset, head) => <Text>{`map below ${head}`}</Text>;
+  await render(stage({ assigned: true, title: 'Booking confirmed', map }));
+  const header = screen.getByRole('heading').parent?.parent;
+  if (header) await fireEvent(header, 'layout', tall(135));
+  expect(screen.getByText('map below 135')).toBeVisible();
+});
+
 test('halfway, the panel is as high as what comes first in it', async () => {
   await render(stage({ assigned: true, lead: <Text>Driver and plate</Text> }));
-  const tall = (height: number) => ({ nativeEvent: { layout: { height } } });
   expect(screen.getByText('map 720 above 450')).toBeVisible();
   const lead = screen.getByText('Driver and plate').parent;
   if (lead) await fireEvent(lead, 'layout', tall(400));

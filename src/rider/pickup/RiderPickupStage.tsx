@@ -40,8 +40,8 @@ export type RiderPickupStageProps = StageHeaderProps & {
   /** Booked ahead: the pickup time, and where to change it, stand below the route. */
   scheduled?: boolean;
   onRecenter: () => void;
-  /** Draws the map for the height of the stage, of which the panel covers the second height. */
-  map: (height: number, inset: number) => ReactNode;
+  /** Draws the map for the height of the stage, of which the panel covers the second height, and the header the third. */
+  map: (height: number, inset: number, head: number) => ReactNode;
   /** Stands for the content while the panel is down. */
   compact?: ReactNode;
   footer?: ReactNode;
@@ -74,12 +74,13 @@ export function RiderPickupStage({
 }: RiderPickupStageProps) {
   const { title, assigned = false, activeRide = false } = stage;
   const [height, setHeight] = useState(720);
-  const [headerSpace, setHeaderSpace] = useState(title ? 106 : 72);
+  const [headerHeight, setHeaderHeight] = useState(title ? 90 : 56);
   const [summaryHeight, setSummaryHeight] = useState(0);
   const [leadHeight, setLeadHeight] = useState(0);
   const [footerHeight, setFooterHeight] = useState(64);
   const scroll = useRef<ScrollHandle>(null);
 
+  const headerSpace = headerHeight + 16;
   const least = activeRide ? 338 : assigned || scheduled ? 450 : 376;
   const stops = stageStops(height, headerSpace, {
     // While no driver is known, the map has more to tell than the panel.
@@ -133,14 +134,14 @@ export function RiderPickupStage({
       }}
     >
       <View {...shut(full)} style={[styles.fill, full && styles.covered]}>
-        {map(height, visible)}
+        {map(height, visible, headerHeight)}
       </View>
       <Slide by={panel.shield} along="x" style={styles.fill} />
 
       <StageHeader
         {...stage}
         helpHere={room < helpRoom}
-        onHeight={(tall) => setHeaderSpace(Math.ceil(tall) + 16)}
+        onHeight={(tall) => setHeaderHeight(Math.ceil(tall))}
       />
       {full ? null : <MapButtons {...stage} above={visible} room={room} />}
 

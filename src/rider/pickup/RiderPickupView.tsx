@@ -24,12 +24,12 @@ import type { MetDriver } from './metDriver';
 import { PickupPinCard } from './PickupPinCard';
 import { PickupRoute } from './PickupRoute';
 import type { PickupPhase } from './pickupRules';
-import { RiderPickupStage, type StageHandle } from './RiderPickupStage';
+import { RiderPickupStage, type RiderPickupStageProps, type StageHandle } from './RiderPickupStage';
 import type { RidePin } from './useRidePin';
 
 export type RiderPickupViewProps = {
   stage?: Ref<StageHandle>;
-  map: (height: number, inset: number) => ReactNode;
+  map: RiderPickupStageProps['map'];
   job: Job;
   stops: readonly Stop[];
   phase: PickupPhase;
@@ -107,6 +107,7 @@ export function RiderPickupView({ stage, map, ...props }: RiderPickupViewProps) 
       ref={stage}
       title={title}
       subtitle={subtitleOf(props)}
+      timely={props.phase === 'assigned' && !props.stale}
       assigned={assigned}
       opensFor={props.request?.asked ? props.request.change?.id : arrival && 'arrival'}
       scheduled={props.job.booking_mode === 'SCHEDULED'}

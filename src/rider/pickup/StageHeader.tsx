@@ -13,6 +13,8 @@ import { useShort } from '../../ui/useShort';
 export type StageHeaderProps = {
   title?: string;
   subtitle?: string;
+  /** The subtitle tells when somebody arrives: it stays where large text leaves little room. */
+  timely?: boolean;
   /** A driver is on the way or there. */
   assigned?: boolean;
   /** The rider sits in the car. */
@@ -32,7 +34,7 @@ export function StageHeader({
   helpHere: boolean;
   onHeight: (height: number) => void;
 }) {
-  const { title, subtitle, activeRide = false, assigned = false } = header;
+  const { title, subtitle, timely = false, activeRide = false, assigned = false } = header;
   const help = use(HelpContext);
   const short = useShort();
   const back = (
@@ -68,17 +70,16 @@ export function StageHeader({
         <View aria-live="polite" style={styles.status}>
           <Txt
             as="title"
-            // In the car, SOS may stand beside it.
+            // In the car, it is larger from the start.
             grow={activeRide ? 1.2 : 1.5}
             header
             center={center}
             color={colours.ink}
-            style={activeRide && !helpHere ? styles.riding : styles.title}
+            style={activeRide ? styles.riding : styles.title}
           >
             {title}
           </Txt>
-          {/* In the car it tells when the ride ends. */}
-          {subtitle && (activeRide || !short) ? (
+          {subtitle && (timely || !short) ? (
             <Txt
               center={center}
               grow={short ? 1.3 : undefined}
@@ -91,9 +92,9 @@ export function StageHeader({
         </View>
       ) : null}
       {activeRide ? (
-        <View style={[styles.controls, short && styles.stacked]}>
-          {helpHere ? <EmergencyButton onPress={header.onSafety} /> : null}
+        <View style={styles.controls}>
           {back}
+          {helpHere ? <EmergencyButton onPress={header.onSafety} /> : null}
         </View>
       ) : (
         other
@@ -160,8 +161,9 @@ const styles = StyleSheet.create({
     backgroundColor: shared.white,
     ...shadow,
   },
-  controls: { flexDirection: 'row', alignItems: 'flex-start' },
-  stacked: { flexDirection: 'column-reverse', alignItems: 'center', justifyContent: 'flex-end' },
+  // As wide without SOS, so that the text wraps alike: SOS never lowers the header, and so never makes itself room on the
+  // map, from where it would have to come back at once.
+  controls: { width: 50, alignItems: 'flex-end' },
   aside: { alignItems: 'center', gap: 6 },
   round: { width: 44, height: 44, borderRadius: 22, backgroundColor: shared.white },
   status: { flex: 1, gap: 2 },

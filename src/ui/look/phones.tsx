@@ -1,11 +1,11 @@
 // Phones lay pages out otherwise than the browser in which they are made and pictured. Here every pictured state is laid
 // out as on a phone, and told so, until it comes to rest. Then each text has to show whole.
 import { act, render, screen } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
 import { Dimensions, View } from 'react-native';
-import { lookHelp } from '../../app/lookHelp';
 import { LayerHost } from '../layers/LayerHost';
 import { HelpContext } from '../page/PageBoundary';
-import { type Box, phoneLayout, textOf } from './phoneLayout';
+import { type Box, type Phone, phoneLayout, textOf } from './phoneLayout';
 import type { Looks } from './Stage';
 
 // The test renderer hears nothing of what the phone itself moves, such as a panel.
@@ -17,28 +17,37 @@ const views = globSync('src/**/*.look.tsx')
   .sort()
   .map((view) => [view, jest.requireActual<{ default: Looks }>(`../../${view}.look`).default] as const);
 
-describe.each([
-  { width: 390, height: 844, fontScale: 1 },
-  { width: 320, height: 568, fontScale: 2 },
-])('$width × $height, text × $fontScale:', (phone) => {
+type Help = (view: string) => ReactNode;
+const open = (look: ReactNode, help: ReactNode) =>
+  render(
+    <HelpContext value={help}>
+      <LayerHost>
+        <View style={{ flex: 1 }}>{look}</View>
+      </LayerHost>
+    </HelpContext>,
+  );
+
+function hold(phone: Phone) {
+  jest.useFakeTimers();
+  const window = { ...phone, scale: 3 };
+  Dimensions.set({ window, screen: window });
+  return phoneLayout(phone);
+}
+
+/** Every page on each of these phones, with the app's way to `help`. Jest tries phones of different files side by side. */
+export const layOutOn = (help: Help, phones: readonly Phone[]) =>
+  describe.each(phones)('$width × $height, text × $fontScale:', (phone) => everyPage(help, phone));
+
+function everyPage(help: Help, phone: Phone) {
   let layOut: Awaited<ReturnType<typeof phoneLayout>>;
   beforeAll(async () => {
-    jest.useFakeTimers();
-    const window = { ...phone, scale: 3 };
-    Dimensions.set({ window, screen: window });
-    layOut = await phoneLayout(phone);
+    layOut = await hold(phone);
   });
 
   test.each(views)('%s', async (view, looks) => {
     const faults = new Set<string>();
     for (const [state, look] of Object.entries(looks)) {
-      await render(
-        <HelpContext value={lookHelp(view)}>
-          <LayerHost>
-            <View style={{ flex: 1 }}>{look}</View>
-          </LayerHost>
-        </HelpContext>,
-      );
+      await open(look, help(view));
       const told = new Map<unknown, string>();
       const check = async () => {
         const page = await atRest(layOut, told);
@@ -57,28 +66,23 @@ describe.each([
     }
     expect([...faults]).toEqual([]);
   });
-});
+}
 
-test.each([
-  { width: 320, height: 568, fontScale: 1 },
-  { width: 360, height: 570, fontScale: 1.1 },
-  { width: 320, height: 568, fontScale: 2 },
-])('the cash to collect shows whole on $width × $height, text × $fontScale', async (phone) => {
-  jest.useFakeTimers();
-  const window = { ...phone, scale: 3 };
-  Dimensions.set({ window, screen: window });
-  const look = Object.fromEntries(views)['driver/trip/driverOutcome']?.completed;
-  await render(
-    <HelpContext value={lookHelp('driver/trip')}>
-      <LayerHost>
-        <View style={{ flex: 1 }}>{look}</View>
-      </LayerHost>
-    </HelpContext>,
-  );
-  const page = await atRest(await phoneLayout(phone), new Map());
-  const cash = endOf(page, ({ of, textHeight }) => textHeight > 0 && textOf(of) === 'R192.50');
-  expect(cash).toBeLessThan(endOf(page, ({ of }) => of.type === 'RCTScrollView'));
-});
+/** On each of these phones, the text shows whole before anybody scrolls. */
+export const showsAtOnce = (
+  text: string,
+  view: string,
+  state: string,
+  help: Help,
+  phones: readonly Phone[],
+) =>
+  test.each(phones)(`${text} shows at once on $width × $height, text × $fontScale`, async (phone) => {
+    const layOut = await hold(phone);
+    await open(Object.fromEntries(views)[view]?.[state], help(view));
+    const page = await atRest(layOut, new Map());
+    const end = endOf(page, ({ of, textHeight }) => textHeight > 0 && textOf(of) === text);
+    expect(end).toBeLessThan(endOf(page, ({ of }) => of.type === 'RCTScrollView'));
+  });
 
 /** How far below the top of the page the first such part of it ends. */
 function endOf(part: Box | undefined, fits: (part: Box) => boolean): number {
@@ -90,7 +94,7 @@ function endOf(part: Box | undefined, fits: (part: Box) => boolean): number {
 
 const panel = () =>
   screen.container.queryAll(
-    ({ props }) => props.onAccessibilityAction && /panel|sheet/i.test(props['aria-label']),
+    ({ props }) => props.onAccessibilityAction && /panel|sheet/i.test(props.accessibilityLabel),
   )[0];
 
 /** Tells every part of the page where it lies, as a phone does, until that changes nothing any more. */
