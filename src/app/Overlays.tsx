@@ -64,6 +64,7 @@ export function Overlays({ root }: { root: Root }) {
           <DriverEmergencyScreen
             api={api}
             visible={state.emergencyVisible}
+            signedOut={!session}
             ride={ride}
             onClose={closeHelp}
             onAddContact={() => change(addEmergencyContact)}

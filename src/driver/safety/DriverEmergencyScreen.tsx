@@ -9,11 +9,14 @@ import { EmergencyPages, titles } from './EmergencyPages';
 import { unsentText } from './EmergencySupport';
 import { keepDriver, readHelpContacts } from './helpContacts';
 import { createPanicAlert } from './panicAlert';
+import { unsentWords } from './unsentWords';
 import { createWhereabouts } from './whereabouts';
 
 type Props = {
   api: ApiClient;
   visible: boolean;
+  /** The service has ended the driver's session while this page was open. */
+  signedOut?: boolean;
   /** The ride that its driver is on, whether they are signed in or not. */
   ride?: string | null;
   onClose: () => void;
@@ -21,22 +24,26 @@ type Props = {
 };
 
 /** A driver's way to help. It is in the first script and moves nothing, so that it shows at once after the tap. */
-export function DriverEmergencyScreen({ api, visible, ride, onClose, onAddContact }: Props) {
+export function DriverEmergencyScreen({ api, visible, signedOut, ride, onClose, onAddContact }: Props) {
   const [place] = useState(createWhereabouts);
   // An alert outlives its page, and so does a message to the safety team: both go on until they have arrived.
   const [panic] = useState(() => createPanicAlert(api, place));
-  const [desk] = useState(() => createDriverCases(api, { topic: 'SAFETY_CONCERN' }));
+  const [desk] = useState(() => createDriverCases(api, { topic: 'SAFETY_CONCERN', store: unsentWords(api) }));
   const [goOn] = useState(() => (how?: { leaving: boolean }) => {
     panic.goOn(how);
     desk.help.goOn(how);
   });
   useEffect(() => {
     void panic.resume();
+    void desk.resume();
     return () => {
       panic.end();
       desk.stop();
     };
   }, [panic, desk]);
+  useEffect(() => {
+    if (signedOut) desk.stop();
+  }, [signedOut, desk]);
   useForeground(
     () => undefined,
     () => goOn({ leaving: true }),

@@ -11,34 +11,50 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const field = () => screen.getByLabelText('Your support message');
 
 /** A driver has written to the safety team, on a line that lets nothing through until the test says what came of it. */
-async function write() {
+async function write(driver = expect.getState().currentTestName) {
   AppState.currentState = 'active';
   const about = { id: 's1', topic: 'SAFETY_CONCERN', status: 'OPEN' };
   const cases: object[] = [];
   const messages: object[] = [{ id: 'm1', author_role: 'DRIVER', body: words }];
   const line = { arrive: () => {}, fail: () => {} };
-  const { api } = fakeBackend({
+  const sent: unknown[] = [];
+  const answers = {
     'GET /v1/driver/safety/panic': { incident: null },
     'GET /v1/me/trusted-contacts': { contacts: [] },
     'GET /v1/driver/support/cases': () => ({ cases }),
     'GET /v1/driver/support/cases/s1': { case: about, messages },
-    'POST /v1/driver/support/cases': () =>
-      new Promise((resolve, reject) => {
+    'POST /v1/driver/support/cases': (body: unknown) =>
+      new Promise<object>((resolve, reject) => {
+        sent.push(body);
         line.fail = () => reject(new Error('no line'));
         line.arrive = () => {
           cases.push(about);
           resolve({ case: about });
         };
       }),
-  });
-  const page = (visible: boolean) => (
-    <DriverEmergencyScreen api={api} visible={visible} onClose={jest.fn()} onAddContact={jest.fn()} />
+  };
+  const { api } = fakeBackend(answers, driver);
+  const page = (visible: boolean, signedOut = false, by = api) => (
+    <DriverEmergencyScreen
+      {...{ api: by, visible, signedOut }}
+      onClose={jest.fn()}
+      onAddContact={jest.fn()}
+    />
   );
   await render(page(true), { wrapper: LayerHost });
   await press('Contact Vuro Safety Support');
   await fireEvent.changeText(field(), words);
   await press('Send message');
-  return { line, messages, show: (visible: boolean) => screen.rerender(page(visible)) };
+  return {
+    ...{ line, messages, sent },
+    show: (visible: boolean) => screen.rerender(page(visible)),
+    async signOut() {
+      await api.clear();
+      await screen.rerender(page(true, true));
+    },
+    comeBack: (who = driver) =>
+      render(page(false, false, fakeBackend(answers, who).api), { wrapper: LayerHost }),
+  };
 }
 
 test('a message that did not arrive is still there for a driver who closed the page meanwhile', async () => {
@@ -85,4 +101,32 @@ test('what the safety team answers comes to a driver who waits for it without a 
   messages.push({ id: 'm2', author_role: 'SAFETY_AGENT', body: 'We see you' });
   await act(async () => requestScreenRefresh());
   expect(screen.getByText('We see you')).toBeVisible();
+});
+
+test.each<[string, { ends: 'app' | 'session'; later?: number; who?: string; tries: number; told: string[] }]>(
+  [
+    ['goes on once they open the app again', { ends: 'app', tries: 2, told: [] }],
+    ['goes on once they have signed in again', { ends: 'session', tries: 2, told: [] }],
+    ['is never sent by whoever signs in next', { ends: 'session', who: 'u2', tries: 1, told: [] }],
+    [
+      'is no longer sent much later, and they read so',
+      { ends: 'app', later: 900_000, tries: 1, told: [expect.stringMatching('could not be confirmed')] },
+    ],
+  ],
+)('what a driver wrote and hadn’t arrived %s', async (_, { ends, later = 0, who, tries, told }) => {
+  jest.useFakeTimers();
+  const { line, sent, signOut, comeBack } = await write();
+  if (ends === 'session') {
+    await signOut();
+    expect(screen.queryByDisplayValue(words)).toBeNull();
+    screen.getByText(/^Your message could not be confirmed as sent/);
+  }
+  await screen.unmount();
+  jest.setSystemTime(Date.now() + later);
+  await comeBack(who);
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  expect(sent).toEqual(Array(tries).fill(sent[0]));
+  if (tries > 1) await act(async () => line.arrive());
+  expect(outcomes.get().map(({ text }) => text)).toEqual(told);
+  jest.useRealTimers();
 });

@@ -33,22 +33,38 @@ type State = {
   goesOn: boolean;
 };
 
-type Message = {
+export type UnsentMessage = {
   /** Its case. What is written to a new conversation has none until the first message has begun it. */
   to: string;
   text: string;
   request_id: string;
-  /** What the conversation held when this was written. */
-  before: ReadonlySet<string>;
-  tried: boolean;
-  refused: boolean;
+  /** The same words, where the driver had said them before. */
+  before: readonly string[];
+};
+type Message = UnsentMessage & { tried: boolean; refused: boolean };
+
+/** Where the phone keeps what hasn't arrived, so that an app that was ended goes on with it. */
+export type UnsentStore = {
+  read: () => Promise<{ messages: readonly UnsentMessage[]; begunAt: number } | null>;
+  save: (messages: readonly UnsentMessage[]) => unknown;
 };
 
 /** Whether it can be read in its conversation by now. */
 const shows = ({ messages }: DriverConversation, { text, before }: Message) =>
   messages.some(
-    ({ id, author_role, body }) => author_role === 'DRIVER' && body.trim() === text && !before.has(id),
+    ({ id, author_role, body }) => author_role === 'DRIVER' && body.trim() === text && !before.includes(id),
   );
+
+const first: State = {
+  cases: [],
+  open: null,
+  draft: '',
+  reading: false,
+  opening: false,
+  sending: '',
+  failed: null,
+  goesOn: false,
+};
 
 /** Until another conversation is open, nobody can tell where a message would go. Others may follow one on its way. */
 export const maySend = ({ draft, opening, sending }: Pick<State, 'draft' | 'opening' | 'sending'>) =>
@@ -63,19 +79,10 @@ const tripTopics = ['DRIVER_TRIP', 'DRIVER_EARNINGS'];
  */
 export function createDriverCases(
   api: Pick<ApiClient, 'request'>,
-  { topic, jobId }: Subject,
+  { topic, jobId, store }: Subject & { store?: UnsentStore },
   onUnsent: () => void = () => undefined,
 ) {
-  const { get, set, subscribe } = createShared<State>({
-    cases: [],
-    open: null,
-    draft: '',
-    reading: false,
-    opening: false,
-    sending: '',
-    failed: null,
-    goesOn: false,
-  });
+  const { get, set, subscribe } = createShared(first);
   const change = (next: Partial<State>) => set({ ...get(), ...next });
   const newest = createNewest();
   const tripPath = jobId && `/v1/driver/experience/trips/${encodeURIComponent(jobId)}`;
@@ -103,6 +110,10 @@ export function createDriverCases(
 
   /** What has not arrived, in the order in which it was written. The latest stands in the field. */
   let unsent: readonly Message[] = [];
+  const keep = (messages: readonly Message[]) => {
+    unsent = messages;
+    store?.save(messages);
+  };
   /** How many tries are under way for it. Once all has arrived, one that still hangs belongs to what was. */
   let run = { tries: 0 };
 
@@ -125,9 +136,10 @@ export function createDriverCases(
   function arrive(message: Message, about: DriverSupportCase) {
     // Another try has brought it through.
     if (!unsent.includes(message)) return;
-    unsent = unsent.filter((each) => each !== message);
+    const left = unsent.filter((each) => each !== message);
     // What was written after it belongs to the same conversation.
-    if (!message.to) for (const each of unsent) each.to ||= about.id;
+    if (!message.to) for (const each of left) each.to ||= about.id;
+    keep(left);
     const { open, draft, opening } = get();
     // What was typed meanwhile is the next message.
     if (draft.trim() === message.text) change({ draft: unsent.at(-1)?.text ?? '' });
@@ -195,8 +207,27 @@ export function createDriverCases(
       end: call.hide,
       goOn: call.goOn,
     },
-    /** Nobody is signed in any more who could be answered. */
-    stop: forget,
+    /** What hadn't arrived as the app ended, or as the service signed its driver out, goes on now that they are back. */
+    async resume() {
+      const saved = await store?.read();
+      if (!saved || unsent.length > 0) return;
+      const { messages, begunAt } = saved;
+      // Any of them may have arrived all the same.
+      unsent = messages.map((each) => ({ ...each, tried: true, refused: false }));
+      const { text = '', request_id = '' } = messages.at(-1) ?? {};
+      if (call.resume({ id: request_id, begunAt })) return change({ draft: text, sending: text });
+      // By now it might mislead the safety team. Its driver reads once that it hasn't arrived, and can still send it.
+      store?.save([]);
+      change({ draft: text, failed: 'send' });
+    },
+
+    /** The app closes, or the service has signed its driver out: whoever holds the phone then reads nothing of theirs. */
+    stop() {
+      const failed = unsent.length > 0 ? 'send' : null;
+      forget();
+      newest.drop();
+      set({ ...first, failed });
+    },
 
     /** A visit begins with the list. A message that may not have arrived is still there, where the driver wrote it. */
     enter(draft = '') {
@@ -238,12 +269,14 @@ export function createDriverCases(
         const last = unsent.at(-1);
         // What lies still in the field was changed into this one.
         const changed = goesOn && !last?.refused ? null : last;
-        const before = new Set(open?.messages.map(({ id }) => id));
+        const same = open?.messages.filter(({ body }) => body.trim() === text) ?? [];
+        const before = same.map(({ id }) => id);
         unsent = [
           ...unsent.filter((each) => each !== changed && each.text !== text),
           { to, text, request_id: randomUUID(), before, tried: false, refused: false },
         ];
       }
+      keep(unsent);
       change({ sending: text, failed: null });
       // The try that is under way takes a new message with it; whoever sends one again wants it to go out now.
       if (run.tries === 0 || (waits && call.isMeant())) await call.begin();
