@@ -26,8 +26,12 @@ const mockRing = jest.fn(() => mockSilence);
 jest.mock('../../platform/ringer', () => ({ ring: () => mockRing() }));
 jest.mock('../../platform/keepAwake', () => ({ keepAwake: () => () => undefined }));
 // Jest loads nothing on demand: the trip's own screen is tested beside it. Help is the real one.
-type Drawn = TripScreenProps & { open?: HomePage; onOpenOffer?: (id: string) => void };
-const mockTrip = ({ id, onBack, onCompleted, onCollect, onFound, onHelp, open, onOpenOffer }: Drawn) => {
+type Drawn = TripScreenProps & {
+  open?: HomePage;
+  onOpenOffer?: (id: string) => void;
+  onEnd?: (id: string) => void;
+};
+const mockTrip = ({ id, onBack, onCompleted, onCollect, onFound, onHelp, open, ...on }: Drawn) => {
   const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
   const find = (more: Partial<Job> | null) =>
     onFound?.(more && { job: { id, job_status: 'COMPLETED', ...more } as Job, stops: [] });
@@ -44,7 +48,8 @@ const mockTrip = ({ id, onBack, onCompleted, onCollect, onFound, onHelp, open, o
       <Text onPress={() => find(null)}>It is somebody else’s</Text>
       {use(RestingContext) ? <Text>{`${id} rests`}</Text> : null}
       <Text onPress={onHelp}>{`Help with ${id}`}</Text>
-      {onOpenOffer ? <Text onPress={() => onOpenOffer('o1')}>Message about an offer</Text> : null}
+      {on.onOpenOffer ? <Text onPress={() => on.onOpenOffer?.('o1')}>Message about an offer</Text> : null}
+      {on.onEnd ? <Text onPress={() => on.onEnd?.('s1')}>Lock the shared fares</Text> : null}
       {open ? <Text>{`Home’s page of ${open.id}`}</Text> : null}
     </>
   );
@@ -428,6 +433,20 @@ test('a shared ride rings, and can be taken, on the page that still says what to
   await fireEvent.press(await button('Accept shared ride'));
   await button('Open active ride');
   expect(screen.getByText('On trip first')).toBeVisible();
+});
+
+test('on the page that says how the last shared ride ended, the next one rings once its fares are locked', async () => {
+  const phone = await open({ online: true, journey: { id: 's1' } });
+  const lock = await screen.findByText('Lock the shared fares');
+  mockRing.mockClear();
+  await phone.poll({ journey: undefined, shares: [offer('s')] });
+  expect(mockRing).not.toHaveBeenCalled();
+  expect(screen.queryByRole('button', { name: 'View Ride Share request' })).toBeNull();
+  await fireEvent.press(lock);
+  expect(mockRing).toHaveBeenCalledTimes(1);
+  await fireEvent.press(await button('View Ride Share request'));
+  await fireEvent.press(await button('Close'));
+  expect(screen.getByText('Lock the shared fares')).toBeVisible();
 });
 
 test('a shared ride that is offered next says nothing of the offer that failed before', async () => {

@@ -123,14 +123,14 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
   // A shared ride waits behind a button, on the home or in a bar above other pages. Another offer covers both, and rings
   // itself.
   const free = [undefined, 'menu', 'page'].includes(useTopLevel());
-  const waiting = (free && !onRide && unseen) || null;
+  const waiting = (free && shares.free && unseen) || null;
   useRing(waiting !== null);
   const known = snapshot !== undefined;
   useEffect(() => {
     if (known) keepRunningRide('driver', driver, onRide).catch(() => undefined);
   }, [known, driver, onRide]);
-  const outOfSight = useOutOfSight(onRide ?? waiting);
-  const barTitle = onRide ? 'Open active ride' : 'View Ride Share request';
+  const outOfSight = useOutOfSight(waiting ?? onRide);
+  const barTitle = waiting ? 'View Ride Share request' : 'Open active ride';
   const openTrip = (id: string) => {
     if (id === activeJob) return trips.openLive(id);
     if (id !== shared) return trips.openPast(id);
@@ -181,6 +181,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
             initial={shares.journey}
             car={snapshot?.location}
             onHelp={() => shared && trips.ask(shared)}
+            onEnd={shares.end}
             onDone={shares.leave}
           />
         </Shown>
@@ -242,7 +243,7 @@ export function DriverScreen({ api, tab, onTab, homeHeader, onSafety, ...app }: 
         <RideBar
           label={barTitle}
           title={barTitle}
-          onOpen={() => (onRide ? openTrip(onRide) : shares.view?.())}
+          onOpen={() => (waiting ? shares.view?.() : onRide && openTrip(onRide))}
         />
       ) : null}
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import type { ApiClient } from '../../core/apiClient';
 import type { Job } from '../../core/records/trip';
 import type { DutyLocation } from '../../device/driverDuty';
@@ -16,15 +16,22 @@ type Props = {
   car?: DutyLocation | null;
   header?: ReactNode;
   onHelp: () => void;
+  /** Its page may be left. */
+  onEnd: (id: string) => void;
   onDone: () => void;
 };
 
 /** A journey with several riders, from the first pickup to their locked fares. */
-export function DriverRideShareJourney({ api, initial, car, header, onHelp, onDone }: Props) {
+export function DriverRideShareJourney({ api, initial, car, header, onHelp, onEnd, onDone }: Props) {
   useRideInSight(initial.id);
   const ride = useSharedJourney(api, initial, car);
   useTellSharedTrip(ride.over ? null : tripOf(ride.journey));
-  useBack(() => ride.mayLeave && onDone());
+  const { mayLeave } = ride;
+  const end = useEffectEvent(() => onEnd(initial.id));
+  useEffect(() => {
+    if (mayLeave) end();
+  }, [mayLeave]);
+  useBack(() => mayLeave && onDone());
   return <SharedJourneyView header={header} ride={ride} onHelp={onHelp} onDone={onDone} />;
 }
 

@@ -87,23 +87,30 @@ const open = async (answers: Record<string, object | number>) => {
     ...answers,
   });
   const onDone = jest.fn();
+  const onEnd = jest.fn();
   const page = (car?: { lat: number; lng: number }) => (
     <DriverRideShareJourney
       api={backend.api}
       initial={journey as unknown as SharedJourney}
       car={car}
       onHelp={jest.fn()}
+      onEnd={onEnd}
       onDone={onDone}
     />
   );
   await render(page(), { wrapper: LayerHost });
-  return { ...backend, onDone, show: (car: { lat: number; lng: number }) => screen.rerender(page(car)) };
+  return {
+    ...backend,
+    onDone,
+    onEnd,
+    show: (car: { lat: number; lng: number }) => screen.rerender(page(car)),
+  };
 };
 const lockPath = `POST ${base}/journeys/j1/settlement-snapshot`;
 const completePath = `POST ${base}/journeys/j1/stops/s4/complete`;
 
 test('the last drop-off locks the fares, and until that is done the driver stays', async () => {
-  const { answers, onDone } = await open({
+  const { answers, onDone, onEnd } = await open({
     [completePath]: { journey: ended },
     [lockPath]: 503,
   });
@@ -113,10 +120,12 @@ test('the last drop-off locks the fares, and until that is done the driver stays
   expect(screen.queryByText(/locked fare/)).toBeNull();
   await back();
   expect(onDone).not.toHaveBeenCalled();
+  expect(onEnd).not.toHaveBeenCalled();
   answers[lockPath] = { settlement: { locked_rider_total_cents: 9100, member_count: 2 } };
   await press('Retry fare lock');
   await screen.findByText(/R91\.00/);
   expect(screen.getByText('dropped off · locked fare R45.50')).toBeVisible();
+  expect(onEnd.mock.calls).toEqual([['j1']]);
   await back();
   expect(onDone).toHaveBeenCalledTimes(1);
   await press('Back to duty');
@@ -186,4 +195,17 @@ test('a journey that runs opens by itself, once, and stays until its driver leav
   await act(async () => result.current.leave());
   await rerender(running);
   expect(result.current.journey).toBeNull();
+});
+
+test('the next journey takes the place of one whose page may be left, though its acceptance was never answered', async () => {
+  const running = (id: string) => ({ ...journey, id }) as unknown as SharedJourney;
+  const refresh = async () => undefined;
+  const { result, rerender } = await renderHook(
+    (now: SharedJourney | null) => useSharedRides({ live: [], running: now, refresh }),
+    { initialProps: running('j1') as SharedJourney | null },
+  );
+  await rerender(running('j2'));
+  expect(result.current.journey?.id).toBe('j1');
+  await act(async () => result.current.end('j1'));
+  expect(result.current.journey?.id).toBe('j2');
 });

@@ -15,10 +15,12 @@ export function useSharedRides({ live, running, refresh }: Props) {
   const [seen, setSeen] = useState<string | null>(null);
   const [open, setOpen] = useState(false);
   const [journey, setJourney] = useState<SharedJourney | null>(null);
-  const [left, setLeft] = useState<string | null>(null);
+  /** The journey whose page may be left. */
+  const [over, setOver] = useState<string | null>(null);
+  const free = !journey || journey.id === over;
   // Also a journey that ran before the app was opened, or whose acceptance was never answered. It stays until its fares
   // are locked and the driver has seen them.
-  if (running && !journey && running.id !== left) setJourney(running);
+  if (running && free && running.id !== over) setJourney(running);
 
   const close = () => setOpen(false);
   const [first] = live;
@@ -43,8 +45,11 @@ export function useSharedRides({ live, running, refresh }: Props) {
       void refresh();
     },
     journey,
+    /** No journey keeps the driver from the next one. */
+    free,
+    end: setOver,
     leave() {
-      setLeft(journey?.id ?? null);
+      setOver(journey?.id ?? null);
       setJourney(null);
       void refresh();
     },
