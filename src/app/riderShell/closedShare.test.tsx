@@ -98,17 +98,15 @@ test('a shared ride whose page is closed is asked about only while that may brin
 
 const members = [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }];
 test.each([
-  ['its page tells that they sit in it', { ok: true, request, journey: { id: 'y1', members } }],
-  ['only the phone still knows of it', 503],
-])(
-  'help means the shared ride, and not the next one that has found its driver, while %s',
-  async (_, ride) => {
-    await keepRunningRide('rider', 'u1', 'r1');
-    const next = { id: 'next', job_status: 'DRIVER_ASSIGNED' };
-    await open({ 'GET /v1/rider/jobs': { jobs: [next], next_offset: null }, [one]: ride });
-    expect(knownRide.get().running).toBe('r1');
-  },
-);
+  ['its page tells that they sit in it', { ok: true, request, journey: { id: 'y1', members } }, 'r1'],
+  ['only the phone still knows of it', 503, 'r1'],
+  ['nobody knows of it, and they sit in the next one', 503, 'next'],
+])('of a shared ride and the next one, help means the right one while %s', async (_, ride, means) => {
+  await keepRunningRide('rider', 'u1', 'r1');
+  const next = { id: 'next', job_status: means === 'next' ? 'IN_PROGRESS' : 'DRIVER_ASSIGNED' };
+  await open({ 'GET /v1/rider/jobs': { jobs: [next], next_offset: null }, [one]: ride });
+  expect(knownRide.get().running).toBe(means);
+});
 
 test('a search for a shared ride that finds nobody opens its closed page, and its rider is free to go', async () => {
   const { answers } = await open();

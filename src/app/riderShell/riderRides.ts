@@ -75,7 +75,9 @@ type Trip = Pick<Job, 'id' | 'job_status'> & Partial<Job>;
 export const takesTheRider = (job: Trip) => job.service_code !== 'SEND' && isUnderWay(job);
 
 const progress: readonly JobStatus[] = activeStatuses;
-const pickupTime = (job: Trip) => Date.parse(job.scheduled_pickup_at || job.created_at || '');
+/** Of two cars on their way, the sooner one. Of two rides that run, the later one: a driver forgot to end the first. */
+const turn = ({ started_at, scheduled_pickup_at, created_at }: Trip) =>
+  started_at ? -Date.parse(started_at) : Date.parse(scheduled_pickup_at || created_at || '');
 
 /**
  * The ride that its rider is on. Whoever has booked two ahead may still sit in the first car as the second finds its
@@ -86,8 +88,7 @@ export const nearestRide = <Ride extends Trip>(trips: readonly Ride[]): Ride | u
     .filter((job) => takesTheRider(job) && hasDriver(job))
     .sort(
       (one, other) =>
-        progress.indexOf(other.job_status) - progress.indexOf(one.job_status) ||
-        pickupTime(one) - pickupTime(other),
+        progress.indexOf(other.job_status) - progress.indexOf(one.job_status) || turn(one) - turn(other),
     )[0];
 
 export const pastTrips = (recent: readonly Job[], older: readonly Job[]): Job[] =>

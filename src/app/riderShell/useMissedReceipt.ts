@@ -10,6 +10,8 @@ type Props = {
   rides: RiderRidesSnapshot | undefined;
   /** Nothing lies over the home, and the rider sits in no other car. */
   free: boolean;
+  /** The trip whose page is open. */
+  open: string | undefined;
   onFound: (id: string) => void;
 };
 
@@ -20,7 +22,7 @@ const place = (owner: string) => `vuro.rider.unread.${owner}`;
  * A ride may end, or find no driver, while its page is closed: its rider reads in another one, or the phone has ended
  * the app. Then nobody has seen yet what it came to, and what is to be paid.
  */
-export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
+export function useMissedReceipt({ owner, rides, free, open, onFound }: Props) {
   // Read before anything else: the home soon writes in the same places what it hears of the rider's trips now.
   const [recalled] = useState(() =>
     Promise.all([recallRunningRide('rider', owner), readLocalValue(place(owner))]).catch(() => []),
@@ -51,7 +53,7 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   const read = useRef(new Set<string>());
   const follow = useEffectEvent((past: readonly Job[]) => {
     const ended = past.filter(isAwaited);
-    if (free) for (const { id } of ended) if (isEndSeen(id)) read.current.add(id);
+    for (const { id } of ended) if (id !== open && isEndSeen(id)) read.current.add(id);
     const unread = ended.filter(({ id }) => !read.current.has(id));
     // A ride that still looks for its driver may find none while the app is closed.
     const kept = [...unread, ...running].map(({ id }) => id).join(' ');
@@ -66,5 +68,5 @@ export function useMissedReceipt({ owner, rides, free, onFound }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these may bring news
   useEffect(() => {
     if (past) follow(past);
-  }, [past, free, awaited]);
+  }, [past, free, open, awaited]);
 }

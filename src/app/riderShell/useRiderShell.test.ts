@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import type { ApiClient } from '../../core/apiClient';
 import { ApiError } from '../../core/apiError';
-import type { JobStatus } from '../../core/records/trip';
+import { hasDriver, type JobStatus } from '../../core/records/trip';
 import { readCourierPending, writeCourierPending } from '../../rider/courier/pending';
 import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide, useKeptRide } from '../keptRide';
@@ -95,12 +95,18 @@ test.each<[string, JobStatus, JobStatus]>([
   ['at their door', 'DRIVER_ARRIVED', 'DRIVER_EN_ROUTE'],
   ['on its way', 'DRIVER_EN_ROUTE', 'DRIVER_ASSIGNED'],
   ['that comes sooner', 'DRIVER_ASSIGNED', 'DRIVER_ASSIGNED'],
+  ['into which they got last', 'IN_PROGRESS', 'IN_PROGRESS'],
 ])('of the cars of two rides, the bar and help mean the one %s', async (_, first, next) => {
   // The service lists the latest booked first.
   const active = [
     { id: 'next', job_status: next, scheduled_pickup_at: '2027-03-01T06:10:00Z' },
     { id: 'first', job_status: first, scheduled_pickup_at: '2027-03-01T06:00:00Z' },
   ];
+  if (next === 'IN_PROGRESS') {
+    // Its driver has forgotten to end the other one.
+    Object.assign(active[0] ?? {}, { started_at: '2027-03-01T06:05:00Z' });
+    Object.assign(active[1] ?? {}, { started_at: '2027-03-01T06:20:00Z' });
+  }
   const { close } = await comesAndGoes('u10', { active, recent: [] })();
   expect(rideInReach()).toBe('first');
   await close();
@@ -155,7 +161,7 @@ test.each<[JobStatus, boolean]>([
   forgetRide();
 });
 
-test.each<[JobStatus, JobStatus, boolean, object[]]>([
+test.each<[JobStatus, JobStatus, boolean, { id: string; job_status: JobStatus }[]]>([
   ['IN_PROGRESS', 'COMPLETED', true, []],
   ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'SEARCHING' }]],
   ['IN_PROGRESS', 'COMPLETED', true, [{ id: 'next', job_status: 'DRIVER_EN_ROUTE' }]],
@@ -172,13 +178,17 @@ test.each<[JobStatus, JobStatus, boolean, object[]]>([
       return { jobs: path.includes('scope=active') ? active : recent, next_offset: null };
     };
     const api = { epoch: 1, session: { user: { id: 'u5' } }, request } as unknown as ApiClient;
-    const { result } = await renderHook(() =>
-      useRiderShell({ api, tab: 'money', onTab: jest.fn(), restricted: false }),
+    const { result, rerender } = await renderHook(
+      (tab: Tab) => useRiderShell({ api, tab, onTab: jest.fn(), restricted: false }),
+      { initialProps: 'money' as Tab },
     );
     await waitFor(() => expect(result.current.jobs).toHaveLength(1 + next.length));
     [active, recent] = [next, [{ id, job_status: is }]];
     if (!unseen) hearFromPage({ id, job_status: is })();
     await act(() => result.current.rides.refresh());
+    // From there, the bar of a car that comes next would lead past it.
+    if (next.some(hasDriver)) expect(result.current.shell.trip).toBeNull();
+    await rerender('home');
     expect(result.current.shell.trip?.id).toBe(unseen ? id : undefined);
     // Closed, it stays so, also when another one was looked up since.
     await act(async () => result.current.closeTrip());
@@ -228,6 +238,29 @@ test.each<[string, JobStatus, JobStatus]>([
     forgetRide();
   },
 );
+
+test('a receipt from which its rider went on to the next car doesn’t open again', async () => {
+  const next = { id: 'next', job_status: 'DRIVER_EN_ROUTE' };
+  const lists = {
+    active: [next, { id: 'j11', job_status: 'IN_PROGRESS' }] as object[],
+    recent: [] as object[],
+  };
+  const open = comesAndGoes('u11', lists);
+  const first = await open();
+  const over = { id: 'j11', job_status: 'COMPLETED', completed_at: new Date().toISOString() };
+  Object.assign(lists, { active: [next], recent: [over] });
+  await act(() => first.rider().rides.refresh());
+  expect(first.rider().shell.trip?.id).toBe('j11');
+  const leave = hearFromPage({ id: 'j11', job_status: 'COMPLETED' });
+  await act(async () => first.rider().openTrip('next'));
+  leave();
+  await first.close();
+  forgetRide();
+  const second = await open();
+  expect(second.rider().shell.trip).toBeNull();
+  await second.close();
+  forgetRide();
+});
 
 test.each([
   ['the phone has ended the app', forgetRide],

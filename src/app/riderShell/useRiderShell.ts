@@ -70,21 +70,25 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   if (gates.plannerAlive !== planned) setPlanned(gates.plannerAlive);
 
   const active = rides.data?.active.jobs;
-  /** The shared ride stands in no list of trips: its own page tells. Until it has, what the phone has kept counts. */
+  /** The shared ride stands in no list of trips: its own page tells. */
   const [share, setShare] = useState<ShareStanding>();
   const shared =
-    !shell.share || share?.stage === 'over'
-      ? []
-      : share && [{ id: shell.share.requestId ?? '', job_status: share.stage }];
-  const trips = active && shared && [...active, ...shared];
+    shell.share && share && share.stage !== 'over'
+      ? [{ id: shell.share.requestId ?? '', job_status: share.stage }]
+      : [];
+  const trips = active && [...shared, ...active];
   const ride = trips && nearestRide(trips);
   const aboard = ride?.job_status === 'IN_PROGRESS';
+  // Until its page has told, what the phone has kept counts, unless the rider sits in another car.
+  const known = !shell.share || share !== undefined || aboard;
   // A parcel's sender has to know the car, too.
-  const running = trips && ((ride ?? trips.find(hasDriver))?.id ?? null);
+  const running = known ? trips && ((ride ?? trips.find(hasDriver))?.id ?? null) : undefined;
   useMissedReceipt({
     owner,
     rides: rides.data,
-    free: !aboard && !shell.share && !shell.trip,
+    // Beside another tab, the next car's bar would lead past it.
+    free: !aboard && !shell.share && !shell.trip && (!ride || tab === 'home'),
+    open: shell.trip?.id,
     // The page lies over the home, and takes the rider from no other tab.
     onFound: (id) => requests.change({ trip: { id, details: false, from: 'home' } }),
   });

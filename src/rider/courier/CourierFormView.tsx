@@ -56,17 +56,20 @@ export function CourierFormView({ form, place, disabled, onPlace, onChange }: Pr
       onPress={() => onPlace(at)}
     />
   );
-  const address = (at: Place) => (
-    <LocationField
-      autoFocus
-      label={names[at]}
-      value={form[at]}
-      disabled={disabled}
-      onChange={(point) => onChange({ [at]: point })}
-      onSelected={() => onPlace((open) => (open === at ? null : open))}
-      closed={place === at ? null : row(at)}
-    />
-  );
+  const address = (at: Place) =>
+    form[at] && place !== at ? (
+      row(at)
+    ) : (
+      <LocationField
+        autoFocus
+        label={names[at]}
+        value={form[at]}
+        disabled={disabled}
+        onChange={(point) => onChange({ [at]: point })}
+        onSelected={() => onPlace((open) => (open === at ? null : open))}
+        closed={place === at ? null : row(at)}
+      />
+    );
   return (
     <>
       <Arrangement disabled={disabled} />
