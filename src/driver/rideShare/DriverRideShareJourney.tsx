@@ -16,7 +16,7 @@ type Props = {
   car?: DutyLocation | null;
   header?: ReactNode;
   onHelp: () => void;
-  /** Its page may be left. */
+  /** Its fares are locked. */
   onEnd: (id: string) => void;
   onDone: () => void;
 };
@@ -26,12 +26,12 @@ export function DriverRideShareJourney({ api, initial, car, header, onHelp, onEn
   useRideInSight(initial.id);
   const ride = useSharedJourney(api, initial, car);
   useTellSharedTrip(ride.over ? null : tripOf(ride.journey));
-  const { mayLeave } = ride;
+  const settled = ride.settlement !== undefined;
   const end = useEffectEvent(() => onEnd(initial.id));
   useEffect(() => {
-    if (mayLeave) end();
-  }, [mayLeave]);
-  useBack(() => mayLeave && onDone());
+    if (settled) end();
+  }, [settled]);
+  useBack(() => ride.mayLeave && onDone());
   return <SharedJourneyView header={header} ride={ride} onHelp={onHelp} onDone={onDone} />;
 }
 

@@ -15,7 +15,7 @@ export function useSharedRides({ live, running, refresh }: Props) {
   const [seen, setSeen] = useState<string | null>(null);
   const [open, setOpen] = useState(false);
   const [journey, setJourney] = useState<SharedJourney | null>(null);
-  /** The journey whose page may be left. */
+  /** The journey whose fares are locked, or whose page was left. */
   const [over, setOver] = useState<string | null>(null);
   const free = !journey || journey.id === over;
   // Also a journey that ran before the app was opened, or whose acceptance was never answered. It stays until its fares
@@ -45,7 +45,7 @@ export function useSharedRides({ live, running, refresh }: Props) {
       void refresh();
     },
     journey,
-    /** No journey keeps the driver from the next one. */
+    /** No journey keeps the driver from the next one: its riders can't book before their fares are locked. */
     free,
     end: setOver,
     leave() {

@@ -15,7 +15,7 @@ import { createWhereabouts } from './whereabouts';
 type Props = {
   api: ApiClient;
   visible: boolean;
-  /** The service has ended the driver's session while this page was open. */
+  /** The service has ended the driver's session. They may sign in again while this page is open. */
   signedOut?: boolean;
   /** The ride that its driver is on, whether they are signed in or not. */
   ride?: string | null;
@@ -33,17 +33,18 @@ export function DriverEmergencyScreen({ api, visible, signedOut, ride, onClose, 
     panic.goOn(how);
     desk.help.goOn(how);
   });
-  useEffect(() => {
-    void panic.resume();
-    void desk.resume();
-    return () => {
+  useEffect(
+    () => () => {
       panic.end();
       desk.stop();
-    };
-  }, [panic, desk]);
+    },
+    [panic, desk],
+  );
   useEffect(() => {
-    if (signedOut) desk.stop();
-  }, [signedOut, desk]);
+    if (signedOut) return desk.stop();
+    void panic.resume();
+    void desk.resume();
+  }, [signedOut, panic, desk]);
   useForeground(
     () => undefined,
     () => goOn({ leaving: true }),

@@ -52,6 +52,10 @@ async function write(driver = expect.getState().currentTestName) {
       await api.clear();
       await screen.rerender(page(true, true));
     },
+    async signIn() {
+      api.session = fakeBackend({}, driver).api.session;
+      await screen.rerender(page(true));
+    },
     comeBack: (who = driver) =>
       render(page(false, false, fakeBackend(answers, who).api), { wrapper: LayerHost }),
   };
@@ -101,6 +105,17 @@ test('what the safety team answers comes to a driver who waits for it without a 
   messages.push({ id: 'm2', author_role: 'SAFETY_AGENT', body: 'We see you' });
   await act(async () => requestScreenRefresh());
   expect(screen.getByText('We see you')).toBeVisible();
+});
+
+test('what a driver wrote goes on once they are signed in again, though the page stayed open', async () => {
+  jest.useFakeTimers();
+  const { sent, signOut, signIn } = await write();
+  await signOut();
+  await signIn();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(sent).toEqual([sent[0], sent[0]]);
+  expect(screen.getByDisplayValue(words)).toBeVisible();
+  jest.useRealTimers();
 });
 
 test.each<[string, { ends: 'app' | 'session'; later?: number; who?: string; tries: number; told: string[] }]>(

@@ -111,8 +111,8 @@ export function createDriverCases(
   /** What has not arrived, in the order in which it was written. The latest stands in the field. */
   let unsent: readonly Message[] = [];
   const keep = (messages: readonly Message[]) => {
+    if (messages.length + unsent.length > 0) store?.save(messages);
     unsent = messages;
-    store?.save(messages);
   };
   /** How many tries are under way for it. Once all has arrived, one that still hangs belongs to what was. */
   let run = { tries: 0 };
@@ -190,7 +190,7 @@ export function createDriverCases(
   });
 
   function forget() {
-    unsent = [];
+    keep([]);
     run = { tries: 0 };
     call.stop();
   }
@@ -209,21 +209,24 @@ export function createDriverCases(
     },
     /** What hadn't arrived as the app ended, or as the service signed its driver out, goes on now that they are back. */
     async resume() {
+      const own = run;
       const saved = await store?.read();
-      if (!saved || unsent.length > 0) return;
+      if (!saved || unsent.length > 0 || own !== run) return;
       const { messages, begunAt } = saved;
       // Any of them may have arrived all the same.
       unsent = messages.map((each) => ({ ...each, tried: true, refused: false }));
       const { text = '', request_id = '' } = messages.at(-1) ?? {};
-      if (call.resume({ id: request_id, begunAt })) return change({ draft: text, sending: text });
-      // By now it might mislead the safety team. Its driver reads once that it hasn't arrived, and can still send it.
-      store?.save([]);
-      change({ draft: text, failed: 'send' });
+      if (call.resume({ id: request_id, begunAt }))
+        return change({ draft: text, sending: text, failed: null });
+      // By now it might mislead the safety team. Its driver reads once that it may not have arrived, and what it was.
+      keep([]);
+      change({ draft: messages.map((each) => each.text).join('\n'), failed: 'send' });
     },
 
     /** The app closes, or the service has signed its driver out: whoever holds the phone then reads nothing of theirs. */
     stop() {
-      const failed = unsent.length > 0 ? 'send' : null;
+      const failed = unsent.length > 0 ? 'send' : 'list';
+      unsent = [];
       forget();
       newest.drop();
       set({ ...first, failed });
