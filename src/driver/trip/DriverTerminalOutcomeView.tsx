@@ -16,6 +16,7 @@ import {
   TripInfoRow,
   TripSection,
 } from '../../ui/kits/driverTripKit';
+import { useShort } from '../../ui/useShort';
 import { DriverTripCollectionSummary } from './DriverTripCollectionSummary';
 import { AmountCard, OutcomePage, QuietBox } from './OutcomePage';
 import {
@@ -53,6 +54,13 @@ export function DriverTerminalOutcomeView(props: Props) {
   const end = job.completed_at && `Ended at ${timeZA(job.completed_at)}`;
   // The next ride may be over before the cash of this one is collected.
   const which = [rider, end].filter(Boolean).join(' · ');
+  const name = which ? (
+    <Txt as="value" center>
+      {which}
+    </Txt>
+  ) : null;
+  // The largest text leaves no room for both at once.
+  const amountFirst = useShort(300);
   return (
     <OutcomePage
       {...page}
@@ -71,6 +79,7 @@ export function DriverTerminalOutcomeView(props: Props) {
         />
       }
     >
+      {amountFirst ? null : name}
       {/* The rider may still sit in the car. */}
       {settledInCar(job, outcome, ending) || (early && paidBefore(job)) ? (
         <DriverTripCollectionSummary api={api} job={job} />
@@ -80,11 +89,7 @@ export function DriverTerminalOutcomeView(props: Props) {
           <Txt>If anything is due for this ride, it is paid to Vuro, not to you.</Txt>
         </TripSection>
       ) : null}
-      {which ? (
-        <Txt as="value" center>
-          {which}
-        </Txt>
-      ) : null}
+      {amountFirst ? name : null}
       <AmountCard label={label} value={value} note={note} good={completed} />
       <SectionHeading title="Route" />
       <RouteTimeline pickup={job.pickup_address} destination={job.dropoff_address} />

@@ -95,9 +95,14 @@ export const pageScript = `function (page) {
   map.getCanvas().addEventListener('webglcontextlost', () => fail('CONTEXT_LOST'));
   if (!page.homeStyle || page.picker) map.addControl(new mapboxgl.NavigationControl({ showCompass: false }), 'top-right');
 
+  // A map that only changes its size has chosen no other place.
+  let pinned = '';
   const postPin = () => {
     if (!page.picker || !ready || failed) return;
     const { lat, lng } = map.getCenter();
+    const place = lat.toFixed(6) + ' ' + lng.toFixed(6);
+    if (place === pinned) return;
+    pinned = place;
     post({ type: 'PIN', lat, lng });
   };
   map.on('load', () => {
@@ -159,7 +164,8 @@ export const pageScript = `function (page) {
       offset: page.picker ? [0, 0] : [0, (top - bottom) / 2],
       // After the whole way, the streets around the place.
       zoom: state.scene === undefined ? map.getZoom() : Math.max(14, map.getZoom()),
-      duration: 200,
+      // A pin that still glides as the keyboard closes would come to rest elsewhere.
+      duration: page.picker ? 0 : 200,
     });
     framed = '';
   }
