@@ -258,7 +258,7 @@ export const pageScript = `function (page) {
   function free(inset) {
     const height = map.getCanvas().clientHeight || 500;
     // A marker stands clear of what lies over the map, and of the map's own line at its foot.
-    const top = Math.min(state.topInset + 36, height / 3);
+    const top = Math.min(state.topInset + 36, (state.topInset + height - inset) / 2, height / 3);
     return { top, bottom: Math.max(8, Math.min(inset + 64, height - top - 40)) };
   }
 

@@ -34,7 +34,7 @@ export const HomeServices = ({ width, disabled, recent, error, onRecent, ...prop
         <Press
           key={card.id}
           label={card.label}
-          disabled={disabled || props.loadingServices}
+          disabled={disabled}
           onPress={() => props.onService(card)}
           style={[styles.card, { width: (width - 40) / 2 }]}
         >

@@ -173,7 +173,7 @@ export function RiderHome(props: RiderHomeProps) {
             onService={(card) =>
               serviceAvailable(card.id, props.tiers, props.schedule, props.courierTest)
                 ? props.onService(card.id)
-                : setHeld(card)
+                : props.loadingServices || setHeld(card)
             }
             onRecent={props.onRecent}
             onRefresh={props.onRefresh}
