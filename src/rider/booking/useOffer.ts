@@ -66,7 +66,8 @@ export function useOffer(api: ApiClient, owner: string, active: boolean) {
     schedule,
     women,
     /** Until all three have answered, nobody can say what is offered. */
-    loading: [catalogue, schedule, courier].some(({ data, error }) => !data && !error),
+    loading:
+      [catalogue, schedule].some(({ data, error }) => !data && !error) || !(courier.fresh || courier.error),
     /** This rider may send parcels. */
     sends: courier.fresh && courierFlowEnabled(courier.data),
     security,
