@@ -26,7 +26,7 @@ type Props = {
 /** Names a place by typing, on the map or, for a pickup, by where the phone is. */
 export function LocationField({ label, value, onChange, disabled, autoFocus = false, ...props }: Props) {
   const [open, setOpen] = useState<'picker' | 'viewer'>();
-  const search = useAddressSearch(value, disabled);
+  const search = useAddressSearch(value, disabled || Boolean(props.closed));
   const what = label.toLowerCase();
 
   const choose = (point: Point) => {

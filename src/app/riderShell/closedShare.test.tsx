@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { fakeBackend } from '../../core/fakeBackend';
+import type { JobStatus } from '../../core/records/trip';
 import { readRideShareStored, writeRideShareStored } from '../../rider/rideShare/rideSharePending';
 import { LayerHost } from '../../ui/layers/LayerHost';
 import { keepRunningRide } from '../keptRide';
@@ -97,16 +98,26 @@ test('a shared ride whose page is closed is asked about only while that may brin
 });
 
 const members = [{ rider_user_id: 'u1', member_status: 'ON_BOARD' }];
-test.each([
-  ['its page tells that they sit in it', { ok: true, request, journey: { id: 'y1', members } }, 'r1'],
-  ['only the phone still knows of it', 503, 'r1'],
-  ['nobody knows of it, and they sit in the next one', 503, 'next'],
-])('of a shared ride and the next one, help means the right one while %s', async (_, ride, means) => {
-  await keepRunningRide('rider', 'u1', 'r1');
-  const next = { id: 'next', job_status: means === 'next' ? 'IN_PROGRESS' : 'DRIVER_ASSIGNED' };
-  await open({ 'GET /v1/rider/jobs': { jobs: [next], next_offset: null }, [one]: ride });
-  expect(knownRide.get().running).toBe(means);
-});
+const sharing = { ok: true, request, journey: { id: 'y1', members } };
+test.each<[string, object | number, string | null, JobStatus, string]>([
+  ['its page tells that they sit in it', sharing, 'r1', 'DRIVER_ASSIGNED', 'r1'],
+  ['only the phone still knows of it', 503, 'r1', 'DRIVER_ASSIGNED', 'r1'],
+  ['nobody tells of it, and they sit in the next one', 503, 'r1', 'IN_PROGRESS', 'next'],
+  ['nobody has ever told of it', 503, null, 'DRIVER_ARRIVED', 'next'],
+  ['its driver forgot to end it', sharing, 'r1', 'IN_PROGRESS', 'next'],
+])(
+  'of a shared ride and the next one, help means the right one while %s',
+  async (_, ride, kept, is, means) => {
+    await keepRunningRide('rider', 'u1', kept);
+    const next = {
+      id: 'next',
+      job_status: is,
+      started_at: is === 'IN_PROGRESS' ? '2027-03-01T06:20:00Z' : null,
+    };
+    await open({ 'GET /v1/rider/jobs': { jobs: [next], next_offset: null }, [one]: ride });
+    expect(knownRide.get().running).toBe(means);
+  },
+);
 
 test('a search for a shared ride that finds nobody opens its closed page, and its rider is free to go', async () => {
   const { answers } = await open();

@@ -77,7 +77,7 @@ export const takesTheRider = (job: Trip) => job.service_code !== 'SEND' && isUnd
 const progress: readonly JobStatus[] = activeStatuses;
 /** Of two cars on their way, the sooner one. Of two rides that run, the later one: a driver forgot to end the first. */
 const turn = ({ started_at, scheduled_pickup_at, created_at }: Trip) =>
-  started_at ? -Date.parse(started_at) : Date.parse(scheduled_pickup_at || created_at || '');
+  started_at ? -Date.parse(started_at) : Date.parse(scheduled_pickup_at || created_at || '') || 0;
 
 /**
  * The ride that its rider is on. Whoever has booked two ahead may still sit in the first car as the second finds its

@@ -12,6 +12,7 @@ import type { ShareStanding } from '../../rider/rideShare/rideShareRequest';
 import type { JobDetail } from '../../trip/tripRecords';
 import type { Tab } from '../../ui/page/TabBar';
 import { keepRunningRide } from '../keptRide';
+import { knownRide } from '../runningRide';
 import { availabilitySchema, balanceSchema, bookingGates } from './bookingGates';
 import { homeCalls } from './homeCalls';
 import { tripToRepeat, tripToRetry } from './rebooking';
@@ -79,8 +80,9 @@ export function useRiderShell({ api, tab, onTab, restricted }: Host) {
   const trips = active && [...shared, ...active];
   const ride = trips && nearestRide(trips);
   const aboard = ride?.job_status === 'IN_PROGRESS';
-  // Until its page has told, what the phone has kept counts, unless the rider sits in another car.
-  const known = !shell.share || share !== undefined || aboard;
+  // Until its page has told, the phone may have kept that the rider is on it. Then only a car in which they sit counts more.
+  const kept = useSyncExternalStore(knownRide.subscribe, () => knownRide.get().running);
+  const known = !shell.share || share !== undefined || aboard || kept !== shell.share.requestId;
   // A parcel's sender has to know the car, too.
   const running = known ? trips && ((ride ?? trips.find(hasDriver))?.id ?? null) : undefined;
   useMissedReceipt({
