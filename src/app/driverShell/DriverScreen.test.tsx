@@ -10,6 +10,7 @@ import { requestScreenRefresh } from '../../core/screenRefresh';
 import { cash } from '../../courier/sampleDelivery';
 import type { HomePage } from '../../driver/home/HomePages';
 import { DriverHelpScreen as MockHelp } from '../../driver/support/DriverHelpScreen';
+import { useRideInSight } from '../../trip/rideInSight';
 import type { TripScreenProps } from '../../trip/tripRecords';
 import { Layer } from '../../ui/layers/Layer';
 import { LayerHost } from '../../ui/layers/LayerHost';
@@ -31,6 +32,10 @@ type Drawn = TripScreenProps & {
   onOpenOffer?: (id: string) => void;
   onEnd?: (id: string) => void;
 };
+function MockJourney({ onEnd }: Required<Pick<Drawn, 'onEnd'>>) {
+  useRideInSight('s1');
+  return <Text onPress={() => onEnd('s1')}>Lock the shared fares</Text>;
+}
 const mockTrip = ({ id, onBack, onCompleted, onCollect, onFound, onHelp, open, ...on }: Drawn) => {
   const parcel = { service: 'SEND', fare: 5000, earnings: 4000, method: 'CASH', jobId: id } as const;
   const find = (more: Partial<Job> | null) =>
@@ -49,7 +54,7 @@ const mockTrip = ({ id, onBack, onCompleted, onCollect, onFound, onHelp, open, .
       {use(RestingContext) ? <Text>{`${id} rests`}</Text> : null}
       <Text onPress={onHelp}>{`Help with ${id}`}</Text>
       {on.onOpenOffer ? <Text onPress={() => on.onOpenOffer?.('o1')}>Message about an offer</Text> : null}
-      {on.onEnd ? <Text onPress={() => on.onEnd?.('s1')}>Lock the shared fares</Text> : null}
+      {on.onEnd ? <MockJourney onEnd={on.onEnd} /> : null}
       {open ? <Text>{`Home’s page of ${open.id}`}</Text> : null}
     </>
   );

@@ -67,6 +67,23 @@ test('without a line the page says that nothing was sent, and 112 and the contac
   expect(screen.getByText('Alert not delivered. Try again or call emergency services.')).toBeVisible();
 });
 
+test('who taps while their sign-in is still under way sends the alert as soon as they are signed in', async () => {
+  const { api, calls } = fakeBackend({
+    'POST /v1/driver/safety/panic': { incident: { id: 'i1', status: 'OPEN' } },
+  });
+  const { session } = api;
+  await api.clear();
+  const page = (signedOut: boolean) => (
+    <DriverEmergencyScreen {...{ api, signedOut }} visible onClose={jest.fn()} onAddContact={jest.fn()} />
+  );
+  await render(page(true), { wrapper: LayerHost });
+  for (const _ of [1, 2, 3]) await press(/^Panic button/);
+  expect(calls).toEqual([]);
+  api.session = session;
+  await screen.rerender(page(false));
+  expect(await screen.findByText('Alert received by Vuro')).toBeVisible();
+});
+
 test.each([
   { name: 'goes on once the driver opens it again', ends: 'app', back: 'u1', arrives: 1 },
   { name: 'goes on once the driver has signed in again', ends: 'session', back: 'u1', arrives: 1 },

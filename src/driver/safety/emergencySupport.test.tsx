@@ -143,5 +143,12 @@ test.each<[string, { ends: 'app' | 'session'; later?: number; who?: string; trie
   expect(sent).toEqual(Array(tries).fill(sent[0]));
   if (tries > 1) await act(async () => line.arrive());
   expect(outcomes.get().map(({ text }) => text)).toEqual(told);
+  // What has arrived, or was told, is over.
+  await screen.unmount();
+  outcomes.set([]);
+  await comeBack(who);
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
+  expect(sent).toHaveLength(tries);
+  expect(outcomes.get()).toEqual([]);
   jest.useRealTimers();
 });

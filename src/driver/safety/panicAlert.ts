@@ -100,7 +100,11 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
   });
 
   const save = (open: OpenCall | null) =>
-    writeLocalValue(savedAt, open && JSON.stringify({ ...open, driver: api.session?.user.id }));
+    writeLocalValue(
+      savedAt,
+      open && JSON.stringify({ ...open, driver: api.session?.user.id }),
+      'afterFirstUnlock',
+    );
 
   const raise = () => {
     if (get().state === 'sending' || get().state === 'received') return;
@@ -125,6 +129,11 @@ export function createPanicAlert(api: Pick<ApiClient, 'request' | 'session'>, pl
 
     /** The phone, or whoever took it, may have ended the app before an alert arrived. */
     async resume() {
+      if (get().signedOut) {
+        change({ signedOut: false });
+        // The driver has tapped while they were still signing in.
+        if (get().state === 'failed') return raise();
+      }
       const saved = v.safeParse(savedSchema, await readLocalValue(savedAt).catch(() => null));
       const { state, taps } = get();
       // A driver who is already tapping raises a new one.

@@ -31,7 +31,7 @@ export function unsentWords(api: Pick<ApiClient, 'session'>): UnsentStore {
     save(messages) {
       const key = place();
       const record = messages.length > 0 ? JSON.stringify({ begunAt: Date.now(), messages }) : null;
-      if (key) void inTurn(() => writeLocalValue(key, record)).catch(() => undefined);
+      if (key) void inTurn(() => writeLocalValue(key, record, 'afterFirstUnlock')).catch(() => undefined);
     },
   };
 }

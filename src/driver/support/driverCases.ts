@@ -235,7 +235,7 @@ export function createDriverCases(
     /** A visit begins with the list. A message that may not have arrived is still there, where the driver wrote it. */
     enter(draft = '') {
       const { sending, failed } = get();
-      if (sending || failed === 'send') return;
+      if (sending || (failed === 'send' && unsent.length > 0)) return;
       if (!call.isMeant()) forget();
       change({ open: null, draft });
       void list();
