@@ -69,7 +69,7 @@ export function DriverEmergencyScreen({ api, visible, signedOut, ride, onClose, 
 
   return (
     <Layer level="emergency" kind="plain" open={visible} label="Emergency" onClose={onClose}>
-      <EmergencyPages {...{ api, userId, ride, place, panic, desk, onClose, onAddContact }} />
+      <EmergencyPages {...{ api, userId, ride, signedOut, place, panic, desk, onClose, onAddContact }} />
     </Layer>
   );
 }

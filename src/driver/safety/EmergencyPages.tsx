@@ -18,10 +18,14 @@ export const titles = {
   support: 'Contact Vuro Safety Support',
 };
 
+const noMessages =
+  'You are signed out, so the app can’t send messages. For immediate danger, call emergency services.';
+
 type Props = {
   api: ApiClient;
   userId: string;
   ride: string | null | undefined;
+  signedOut: boolean | undefined;
   place: Whereabouts;
   panic: PanicAlert;
   desk: DriverCases;
@@ -30,7 +34,16 @@ type Props = {
 };
 
 /** One visit to the emergency screen. */
-export function EmergencyPages({ api, place, panic, desk, onClose, onAddContact, ...whose }: Props) {
+export function EmergencyPages({
+  api,
+  signedOut,
+  place,
+  panic,
+  desk,
+  onClose,
+  onAddContact,
+  ...whose
+}: Props) {
   const alert = useSyncExternalStore(panic.subscribe, panic.get);
   const [page, setPage] = useState<'main' | 'contacts' | 'support'>('main');
   const [message, setMessage] = useState('');
@@ -66,7 +79,7 @@ export function EmergencyPages({ api, place, panic, desk, onClose, onAddContact,
   return (
     <EmergencyPage
       title={page === 'main' && received ? undefined : titles[page]}
-      message={message || alert.message || (page === 'support' ? '' : unsent)}
+      message={message || alert.message || (page !== 'support' ? unsent : signedOut ? noMessages : '')}
       onBack={onClose}
     >
       {page === 'main' ? (
@@ -96,7 +109,7 @@ export function EmergencyPages({ api, place, panic, desk, onClose, onAddContact,
         />
       ) : null}
       {page === 'contacts' ? <EmergencyContacts {...contacts} onAdd={onAddContact} /> : null}
-      {page === 'support' ? <EmergencySupport desk={desk} /> : null}
+      {page === 'support' && !signedOut ? <EmergencySupport desk={desk} /> : null}
     </EmergencyPage>
   );
 }

@@ -134,7 +134,7 @@ test.each<[string, { ends: 'app' | 'session'; later?: number; who?: string; trie
   if (ends === 'session') {
     await signOut();
     expect(screen.queryByDisplayValue(words)).toBeNull();
-    screen.getByText(/^Your message could not be confirmed as sent/);
+    screen.getByText(/^You are signed out, so the app can’t send messages/);
   }
   await screen.unmount();
   jest.setSystemTime(Date.now() + later);

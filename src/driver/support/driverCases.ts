@@ -225,7 +225,7 @@ export function createDriverCases(
 
     /** The app closes, or the service has signed its driver out: whoever holds the phone then reads nothing of theirs. */
     stop() {
-      const failed = unsent.length > 0 ? 'send' : 'list';
+      const failed = unsent.length > 0 ? 'send' : null;
       unsent = [];
       forget();
       newest.drop();
