@@ -26,7 +26,8 @@ export function unsentWords(api: Pick<ApiClient, 'session'>): UnsentStore {
     async read() {
       const key = place();
       const saved = v.safeParse(savedSchema, key && (await readLocalValue(key).catch(() => null)));
-      return saved.success ? saved.output : null;
+      // The service may have signed them out meanwhile.
+      return saved.success && key === place() ? saved.output : null;
     },
     save(messages) {
       const key = place();

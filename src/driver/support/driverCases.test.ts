@@ -284,6 +284,29 @@ test('a call for help that was given up is still the same one for whoever sends 
   jest.useRealTimers();
 });
 
+test('what had not arrived goes on, though its driver opens the page as the phone still looks for it', async () => {
+  jest.useFakeTimers();
+  const sent: unknown[] = [];
+  const { api } = fakeBackend({
+    [`GET ${cases}`]: { cases: [] },
+    [`GET ${cases}/1`]: conversation('1', first),
+    [`POST ${cases}`]: (body) => {
+      sent.push(body);
+      return { case: about('1') };
+    },
+  });
+  const messages = [{ to: '', text: first, request_id: 'r1', before: [] }];
+  const store = { read: async () => ({ messages, begunAt: Date.now() }), save: jest.fn() };
+  const desk = createDriverCases(api, { topic: 'SAFETY_CONCERN', store });
+  const resumed = desk.resume();
+  desk.enter();
+  await resumed;
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(sent).toEqual([expect.objectContaining({ request_id: 'r1', body: first })]);
+  expect(store.save).toHaveBeenLastCalledWith([]);
+  jest.useRealTimers();
+});
+
 test('over a slow line, only a message that goes out again by itself is given up early', async () => {
   jest.useFakeTimers();
   const request = (_path: string, _method?: string, _body?: unknown, { timeout = 20_000 } = {}) =>

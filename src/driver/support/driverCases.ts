@@ -209,9 +209,8 @@ export function createDriverCases(
     },
     /** What hadn't arrived as the app ended, or as the service signed its driver out, goes on now that they are back. */
     async resume() {
-      const own = run;
       const saved = await store?.read();
-      if (!saved || unsent.length > 0 || own !== run) return;
+      if (!saved || unsent.length > 0) return;
       const { messages, begunAt } = saved;
       // Any of them may have arrived all the same.
       unsent = messages.map((each) => ({ ...each, tried: true, refused: false }));
